@@ -78,6 +78,27 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
                  game.frames();
              }
          }},
+        {"nobody vanishes",
+         [&](Driver& game) {
+             stands_elsewhere(game, {-60, 0});
+             game.frames(2);
+             viriv_follower->visible = false;
+         }},
+        {"nobody marches on the spot",
+         [](Driver& game) {
+             heroine->rate = 1;
+             game.frames(15);
+         }},
+        {"nobody glides",
+         [](Driver& game) {
+             heroine->vspeed = 1;
+             game.frames(15);
+         }},
+        {"who stands lower is in front",
+         [](Driver& game) {
+             create("obj_soldier_02", heroine->x, heroine->y - 10, heroine->depth - 100);
+             game.frames(20);
+         }},
         {"a sign is whole",
          [](Driver& game) {
              create("obj_exclamation", heroine->x, view.y - 20);

@@ -28,6 +28,20 @@ TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
     EXPECT_FALSE(playing(track));
 }
 
+// A scene or a new room often changes the music in the frame in which something happens that has a sound.
+TEST(Sounds, ThatHaveJustBegunAreHeardWhenAllFallsSilent) {
+    Stage stage;
+    constexpr SoundName older = "snd_explosion", young = "snd_drop", loop = "snd_engine_ambience", track = "mus_tycho";
+    play(older);
+    stage.frames(30);
+    play(young);
+    play(loop, {.loop = true});
+    play(track);
+    silence();
+    EXPECT_TRUE(playing(young));
+    for (const SoundName ended : {older, loop, track}) EXPECT_FALSE(playing(ended)) << ended.text();
+}
+
 TEST(Sounds, JinglesThatScenesWaitForHaveAnEnd) {
     Stage stage;
     for (const SoundName jingle_sound :

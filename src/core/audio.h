@@ -28,6 +28,4 @@ extern MusicMode music_mode;
 void fall_silent();   // stops all sounds; from now on the scene chooses the music
 void battle_nears();  // stops all sounds; from now on the battle chooses the music
 void stop_battle_tracks();
-// Changes to the room's track in this frame already. In the next one it would cut off the sounds that begin now.
-void room_music_at_once();
 SoundName room_tune();  // the track of the current room; none: the room leaves the music as it is

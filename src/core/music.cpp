@@ -210,10 +210,6 @@ const Types types{row<MusicController>("obj_music_controller", step_order::music
                   row<MusicReset>("obj_music_control_reset_vss"), row<Hush>(hush.kind)};
 }
 
-void room_music_at_once() {
-    int no_title = 0;
-    if (music_mode == MusicMode::room) room_music(no_title);
-}
 SoundName room_tune() {
     const Tune* const tune = tune_here();
     return !tune ? SoundName{} : for_flying(*tune) ? suit_track : tune->track;

@@ -15,6 +15,10 @@ struct Barred : Instance {
         rate = 0;
         depth = 100;
     }
+    void burst() {
+        if (run->playing()) effect_before(*this, run->look.effect);  // not for those that were open before the dive
+        destroy(*this);
+    }
     // If the map places the door as a rectangle, the sprite is repeated to fill its width. If the rectangle is higher
     // than the sprite, strips of the sprite's upper edge fill the space above.
     void draw(Painter& paint) const override {
@@ -44,8 +48,7 @@ struct PowerDoor : Barred {  // opened by a shot with enough power
     void contact(Instance&) override {
         if (run->power < frame + 1) return sound_unless_playing("snd_error");
         sound("snd_network_jingle");
-        effect_before(*this, run->look.effect);
-        destroy(*this);
+        burst();
     }
 };
 
@@ -58,7 +61,7 @@ struct RelayDoor : Barred {
         depth = 96 + number;
     }
     void step() override {
-        if (run->switched(number)) destroy(*this);
+        if (run->switched(number)) burst();
     }
 };
 
@@ -82,7 +85,7 @@ struct VaultWall : Barred {  // disappears when the six guards of the vault have
         depth = 50;
     }
     void step() override {
-        if (run->fallen >= 6) destroy(*this);
+        if (run->fallen >= 6) burst();
     }
 };
 

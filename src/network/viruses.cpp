@@ -230,13 +230,10 @@ void Virus::struck() {
     if (hp <= 0) fall();
 }
 void Virus::fall() {
-    if (breed->arena) {
-        run->arenas[breed->arena] = Arena::open;
-        room_music_at_once();
-    }
     effect_before(*this, "explosion_15");
     sound("snd_explosion");
     ++run->fallen;
+    if (breed->arena) run->arenas[breed->arena] = Arena::open;
     if (breed->kind == "obj_virus2" && in_core(*this))  // the other enemies of this kind in the core get faster
         each(breed->kind, [](Instance& it) {
             if (in_core(it)) static_cast<Virus&>(it).pace += 0.25;

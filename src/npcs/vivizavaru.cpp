@@ -11,6 +11,7 @@
 #include "npcs/talker.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "runtime/world.h"
 #include "scenes/moves.h"
 
 // The people of Vivizavaru, the town in which the story begins.
@@ -66,6 +67,7 @@ constexpr Row robot[] = {
     once(6, [](Scene& s) { s.owner.as<Townsperson>()->shadowless = true; }),
     hold(7, [](Scene& s) { return rolls_off(*s.owner); }),
     say(10, "825 zorar_curious"),
+    hold(11, [](Scene& s) { return walk_down(*s.owner, view.y + view.height + info(s.owner->sprite).y); }),
     passing(13, [](Scene& s) {
         flag(flags::robot_left) = 1;
         s.owner.as<Townsperson>()->leave();

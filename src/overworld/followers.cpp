@@ -75,6 +75,7 @@ static Vec her_step() {
 }
 
 bool Follower::dereze() const { return is("obj_dereze_follow"); }
+bool Follower::on_foot() const { return dereze() || disguised(); }
 
 void Follower::start() {
     depth = -y;
@@ -101,7 +102,7 @@ void Follower::step() {
     }
     if (heroine->posing) {  // a scene moves the followers
         const bool stands = x == previous_x && y == previous_y;
-        if (dereze() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
+        if (on_foot() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
         off_trail = true;
         waits_ = 1;
         return;
@@ -117,7 +118,8 @@ void Follower::step() {
     } else {
         const Footprint& print = heroine->trail[steps_behind];
         wear(print.sprite);
-        if (x == print.x && y == print.y)  // the trail begins here: the heroine walks, the follower still waits
+        const bool waits = x == print.x && y == print.y;  // the trail begins here: only the heroine walks yet
+        if (waits || print.carried)
             stand();
         else
             walk_as_she_does();
@@ -132,21 +134,23 @@ void Follower::wear(Sprite hers) {
 }
 void Follower::walk_as_she_does() {
     // The heroine is on a conveyor belt, the follower is not.
-    if (off_trail && game.mode == Mode::locked) return amble();
+    if (game.mode == Mode::locked) return amble();
     if (dereze()) {
         frame = heroine->frame;
         rate = heroine->rate;
-    } else if (!disguised()) {
-        rate = hovering;
+    } else if (her_step() == Vec{}) {
+        stand();
+    } else {
+        amble();
     }
 }
 void Follower::stand() {
-    if (dereze() || disguised())
+    if (on_foot())
         frame = rate = 0;
     else
         rate = hovering;
 }
-void Follower::amble() { rate = dereze() || disguised() ? 1 : hovering; }
+void Follower::amble() { rate = on_foot() ? 1 : hovering; }
 bool Follower::go(Vec to, double speed) {
     const Vec way = to - Vec{x, y};
     const bool there = length(way) <= speed;
@@ -351,7 +355,8 @@ void regroup() {
     const auto stays = [&](const Follower* one, bool in_party) {
         if (!one || !in_party) return !one && !in_party;
         const Vec here{one->x, one->y};
-        return one->visible && one->alpha == 1 && one->xscale == 1 && !wall(here) && clear_between(here, her, wall);
+        const bool reaches_her = !one->on_foot() || (!wall(here) && clear_between(here, her, wall));
+        return one->visible && one->alpha == 1 && one->xscale == 1 && reaches_her;
     };
     Follower *viriv = viriv_follower.get(), *dereze = dereze_follower.get();
     const bool seen = later.seen_of_room() >= barely_seen && stays(viriv, game.viriv_here) &&

@@ -13,6 +13,7 @@ struct Follower : Instance {
     // trail once the heroine is far enough away.
     bool off_trail = false;
 
+    bool on_foot() const;  // Dereze, and Viriv in disguise
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;

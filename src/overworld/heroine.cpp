@@ -163,16 +163,12 @@ void Heroine::gather_trail() {
 }
 void Heroine::record() {
     const bool x_moved = x != previous_x, y_moved = y != previous_y, arrives = controller->arriving;
-    if (disguised() && !arrives) {  // in disguise, Viriv walks instead of hovering
-        viriv_follower->rate = x_moved || y_moved;
-        if (!x_moved && !y_moved) viriv_follower->frame = 0;
-    }
     // While the heroine arrives in a room she stands still, and every frame adds this place to the trail.
     if (arrives ? !x_moved || !y_moved : x_moved || y_moved) tread();
 }
 void Heroine::tread() {
     std::copy_backward(trail.begin(), trail.end() - 1, trail.end());
-    trail[0] = {x, y, sprite};
+    trail[0] = {x, y, sprite, game.mode == Mode::locked};
 }
 
 // On foot, the heroine is drawn in front of followers who stand higher in the room. In flight she is always in front.
@@ -182,7 +178,7 @@ void Heroine::end_step() {
         for (const Kind kind :
              {Kind("obj_viriv_follow"), Kind("obj_dereze_follow"), Kind("obj_team_dereze"), Kind("obj_team_viriv")})
             if (const Instance* other = touched(*this, x, y, kind); other && std::fabs(other->y - y) > same_height)
-                depth = other->depth + (y < other->y ? 1 : -1);
+                depth = y < other->y ? std::max(depth, other->depth + 1) : std::min(depth, other->depth - 1);
     later.ask_around();
 }
 void Heroine::draw(Painter& paint) const {

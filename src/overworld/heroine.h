@@ -10,6 +10,7 @@
 struct Footprint {
     double x = 0, y = 0;
     Sprite sprite;
+    bool carried = false;  // by a conveyor belt
 };
 
 // The heroine, Zorar, on the overworld. One instance lasts for the whole game; she walks, or flies in the jet suit.

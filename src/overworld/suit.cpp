@@ -11,6 +11,7 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -38,7 +39,6 @@ void toggle_suit(int walk_layer) {
     if (!game.suit_owned) return;
     create("obj_particle_on_player", heroine->x, heroine->y, -500);
     game.suit_on = !game.suit_on;
-    room_music_at_once();
     heroine->stop();
     heroine->sprite = facing(270);
     if (game.suit_on) {
@@ -61,8 +61,12 @@ void land() {
     later.find_ground();
     if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down at her side
         constexpr double aside = 20;
-        dereze_follower->x = viriv_follower->x + (viriv_follower->x < heroine->x ? -aside : aside);
-        dereze_follower->y = viriv_follower->y;
+        const auto wall = [](Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); };
+        const Vec her{heroine->x, heroine->y},
+            beside{viriv_follower->x + (viriv_follower->x < her.x ? -aside : aside), viriv_follower->y};
+        const Vec down = !wall(beside) && clear_between(beside, her, wall) ? beside : her;
+        dereze_follower->x = down.x;
+        dereze_follower->y = down.y;
     }
     regroup();
 }

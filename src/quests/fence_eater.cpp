@@ -140,7 +140,7 @@ constexpr Row trap[] = {
     }),
     once(85, [] { arrive("obj_wormhole"); }),
     hold(90, appeared),
-    once(95, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); add_music("mus_danger_zone"); }),
+    once(95, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); music("mus_danger_zone"); }),
     say(100, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
     once(140, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
     hold(196, battle_over, it_goes),

@@ -43,6 +43,10 @@ struct Walker {
     Vec place = {};
     bool seen = false;
     int backwards = 0;  // for how many frames this person has moved backwards
+    // For how many frames this person has made steps without getting on, and has got on without a step.
+    int marches = 0, glides = 0;
+    double body = 0;  // body() in the last frame
+    std::string name = {};
 };
 struct Looks {
     std::array<double, 3> light{1, 1, 1};  // brightness of the room, 0 black to 1, in the last frames, newest first
@@ -148,16 +152,63 @@ void note_people() {
     for (const Handle one : everything())
         if (one.as<Figure>() || one.as<Follower>() || one.as<Heroine>() || one.as<Answerer>()) {
             const auto known = std::ranges::find(looks.people, one, &Walker::it);
-            now.push_back(known == looks.people.end() ? Walker{one} : *known);
+            now.push_back(known == looks.people.end() ? Walker{.it = one, .name = one->kind().text()} : *known);
         }
     looks.people = std::move(now);
 }
+// How much of a person one sees, from 0 to 1. Only people with a picture for each direction are judged, and those who
+// live in a town.
+double body(const Instance& it) {
+    constexpr double head = 12, feet = 8;
+    const double x = it.x - view.x, y = it.y - view.y;
+    const bool within = x > 0 && x < view.width && y > head && y < view.height + feet;
+    const bool is_person = looks_to(it.sprite) >= 0 || person(it.kind()).type;
+    return shows(it) && within && is_person ? it.alpha * std::fabs(it.xscale) : 0;
+}
+void nobody_vanishes(Walker& one, bool seen) {
+    constexpr double clearly = 0.5, near = 16;
+    const double had = std::exchange(one.body, one.it && seen ? body(*one.it) : 0);
+    if (had < clearly || one.body > 0 || !seen || just_cut() || (one.it && shows(*one.it))) return;
+    hold_to(std::ranges::any_of(everything(),
+                                [&](const Handle other) {
+                                    const SpriteInfo& look = info(other->sprite);
+                                    return shows(*other) && look.width > near && look.width < 4 * near &&
+                                           length(Vec{other->x, other->y} - one.place) < near;
+                                }),
+            "nobody vanishes", [&] { return one.name + " at " + at(one.place.x, one.place.y); });
+}
+void feet_go_with_the_ground(Walker& one, const Instance& it) {
+    constexpr int long_enough = 12;                                         // frames
+    constexpr double stands = 0.05, moves = 0.2, falls = 3;                 // px per frame
+    const bool pushes = it.is("obj_char_player") && wished_way() != Vec{};  // against a wall
+    const bool walks = one.body > 0 && info(it.sprite).moves > 0 && !shows_figure(it.sprite, "viriv");
+    const double step = length({it.x - it.previous_x, it.y - it.previous_y});
+    const auto count = [&](int& frames, bool wrong) { frames = wrong && !may_move_backwards(it) ? frames + 1 : 0; };
+    count(one.marches, walks && it.rate > 0 && step < stands && !pushes);
+    count(one.glides, walks && it.rate == 0 && step > moves && step < falls);
+    hold_to(one.marches != long_enough, "nobody marches on the spot", [&] { return where(it); });
+    hold_to(one.glides != long_enough, "nobody glides", [&] { return where(it); });
+}
+void who_stands_lower_is_in_front() {
+    constexpr double clearly = 4, tall = 30, wide = 14;
+    if (game.suit_on) return;  // the heroine flies over everybody
+    for (const Walker& low : looks.people)
+        for (const Walker& high : looks.people) {
+            if (low.body == 0 || high.body == 0 || std::fabs(low.it->x - high.it->x) > wide) continue;
+            const double down = std::min(low.it->y, low.it->previous_y) - std::max(high.it->y, high.it->previous_y);
+            hold_to(down < clearly || down > tall || low.it->drawn_at() < high.it->drawn_at(),
+                    "who stands lower is in front", [&] { return where(*low.it) + " behind " + where(*high.it); });
+        }
+}
+
 void people_move_as_people(bool seen) {
     constexpr int often_enough = 15;  // frames between two searches for new people
     if (!seen || frames_run() % often_enough == 0) note_people();
     const bool scene = game.mode == Mode::frozen && !talking();
     for (Walker& one : looks.people) {
+        nobody_vanishes(one, seen);
         if (!one.it) continue;
+        feet_go_with_the_ground(one, *one.it);
         const Instance& it = *one.it;
         const bool follows = std::ranges::count(friends, it.kind());
         const bool shown = shows(it) && (scene || follows || it.kind() == "obj_char_player");
@@ -238,6 +289,7 @@ void watch_picture() {
     looks.step = seen ? step : Vec{};
     people_move_as_people(seen);
     if (!seen) return;
+    who_stands_lower_is_in_front();
     who_speaks_is_in_the_picture();
     a_sign_is_whole();
 }

@@ -16,6 +16,7 @@ struct Voice {
     bool loop;
     double left;  // frames until the sound ends
     double gain, target, change;
+    int heard = 0;  // frames since it began
 };
 
 struct Group {
@@ -62,6 +63,14 @@ void stop(SoundName sound) {
     });
 }
 void silence() {
+    constexpr int just_begun = 15;
+    std::erase_if(voices, [](const Voice& voice) {
+        if (voice.heard < just_begun && !voice.loop && info(voice.sound).group != SoundGroup::music) return false;
+        tell({.what = Speaker::Order::stop, .id = voice.id});
+        return true;
+    });
+}
+void forget_sounds() {
     voices.clear();
     tell({.what = Speaker::Order::silence});
 }
@@ -105,6 +114,7 @@ void advance_sounds() {
             voice.gain = step_to(voice.gain, voice.target, voice.change);
             tell_gain(voice);
         }
+        ++voice.heard;
         return !voice.loop && --voice.left <= 0;
     });
 }

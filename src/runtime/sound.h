@@ -17,7 +17,8 @@ void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);
 std::vector<SoundName> tunes_playing();  // all music that plays in a loop
 void stop(SoundName sound);
-void silence();
+void silence();        // stops all music and all sounds, but an effect that has only just begun rings out
+void forget_sounds();  // stops everything, as before the first frame
 void set_gain(SoundName sound, double gain, int frames = 0);  // reaches `gain` after `frames` frames
 void set_gain(SoundGroup group, double gain);
 void set_music_gain(double gain);  // of all music that is not fading

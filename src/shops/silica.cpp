@@ -2,6 +2,7 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "overworld/camera.h"
 #include "shops/talks.h"
 
 // What the traders in Silica sell. One of them also repairs the pod in which the party flies.
@@ -19,7 +20,8 @@ constexpr Row mechanic[] = {
     }),
     once(shop_answer, [](Scene& s) {
         if (game.story != under_repair) return shop_course.at(shop_answer)->act(s);
-        s.owner->visible = false;
+        s.owner->visible = false;  // the door of his stall is shut
+        camera->cut();
         s.cut(30);
     }),
     say(60, "5066 zorar_curious, 5067-5068 dereze_mug"),

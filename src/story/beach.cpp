@@ -72,7 +72,9 @@ void move(std::initializer_list<Kind> whom, double rate = 1) {
 bool closed() {
     if (top->y <= 230) top->y += 4;
     if (bottom->y >= 410) bottom->y -= 4;
-    return top->y > 230 && bottom->y < 410;
+    const bool shut = top->y > 230 && bottom->y < 410;
+    if (shut) camera->cut();
+    return shut;
 }
 bool opened() {
     if (top->y >= 140) top->y -= 4;
@@ -168,13 +170,13 @@ constexpr Row day_at_the_beach[] = {
     hold(530, closed, [] {
         hide(sunshades);
         show(volleyball);
-        move({"obj_zivu_beach_scene_3", "obj_dereze_beach_scene_3", "obj_zorar_beach_scene_3"});
+        move({"obj_zivu_beach_scene_3", "obj_zorar_beach_scene_3"});
     }),
     hold(590, opened),
     hold(600, [](Scene& s) {
         return played(s, {{5, [] { move({"obj_vavor_beach_scene_3"}); }},
-                          {60, [] { swimmer->hspeed = -0.5; swimmer->vspeed = 0.5; }},
-                          {194, [] { swimmer->hspeed = swimmer->vspeed = 0; }},
+                          {60, [] { swimmer->rate = 1; swimmer->hspeed = -0.5; swimmer->vspeed = 0.5; }},
+                          {194, [] { swimmer->rate = swimmer->hspeed = swimmer->vspeed = 0; }},
                           {260, [] { sound("snd_splash"); swimmer->hspeed = -3; }}}, 440);
     }, [] { swimmer->hspeed = 0; move({"obj_volleyball"}, 0); }),
 

@@ -196,8 +196,9 @@ void face_him(Scene&) {
     look_up_from(634, 348);
     camera->follow("camera_target_5");
 }
-void they_shoot() {
+void they_shoot() {  // one picture shows both
     hide(us);
+    camera->cut();
     shot->visible = true;
     shot->pose("spr_magnesia_4", 0, 1);
     sound("snd_footstep");
@@ -224,6 +225,7 @@ bool laser_burns(Scene& s) {
     if (s.wait == 1 && (laser->frame >= burns || laser->frame < hits)) {
         s.wait = 2;
         hide({zorar.kind, viriv.kind});
+        camera->cut();
         sound("snd_fire");
     }
     return !laser || s.wait == 2;

@@ -140,7 +140,7 @@ constexpr Row he_wants_names[] = {
     hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
     say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
              "5408-5411 dereze_mug"),
-    passing(219, [] { hide(the_others); }),
+    passing(219, [] { hide(the_others); camera->cut(); }),
     hold(battle_runs, battle_over, [] { show(the_others); }),
     once(300, [] { ponder(*heroine); }),
     say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "

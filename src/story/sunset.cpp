@@ -242,7 +242,7 @@ void he_is_there() {
     sound("snd_drop");
     shake_vertically();
     chronos->pose("spr_murk_chronos_attack_pose", 0, 1);
-    add_music("mus_battle_cosmic_clash");
+    music("mus_battle_cosmic_clash");
     exclaim(*zorar);
 }
 void all_take_aim() {

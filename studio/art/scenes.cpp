@@ -45,7 +45,8 @@ Picture sip(const Sprite& s) {
     return p;
 }
 
-// The day at the beach: Zorar kneels at the sand castle and pats it; two friends wave to Viriv, who runs past.
+// The day at the beach: Zorar kneels at the sand castle and pats it; two friends wave to Viriv, who runs past; later
+// three raise their arms for the ball.
 Picture builds_sand_castle(const Sprite& s) {
     Picture p(s.width, s.height);
     place(p, s, figure(person(s.name), {.facing = Facing::right, .pose = Pose::kneel}), s.frame % 2);
@@ -53,7 +54,9 @@ Picture builds_sand_castle(const Sprite& s) {
 }
 Picture waves(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::down, .pose = s.frame % 2 ? Pose::arm_up : Pose::stand}));
+    place(p, s,
+          figure(person(s.name), {.facing = s.says("up") ? Facing::up : Facing::down,
+                                  .pose = s.frame % 2 ? Pose::arm_up : Pose::stand}));
     return p;
 }
 
@@ -216,6 +219,9 @@ const Family scenes("scenes", {{"spr_dereze_ded_beach", lying},
                                {"spr_zorar_castle_beach", builds_sand_castle},
                                {"spr_zorar_wave_beach", waves},
                                {"spr_melody_wave_beach", waves},
+                               {"spr_zorar_wave_up_beach", waves},
+                               {"spr_vavor_wave_beach", waves},
+                               {"spr_zivu_wave_beach", waves},
                                {"Viruzo_Coffee", sip},
                                {"Viruzo_Think", ponder},
                                {"Viruzo_Hope", ponder},
