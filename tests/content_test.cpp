@@ -398,8 +398,8 @@ std::string things_of_a_map() {
 // If a table had two rows for one name, only the last would count, and a change of the first would do nothing.
 TEST(Content, ATableNamesEachThingOnce) {
     prepare_game(game_folder());
-    for (const char* table :
-         {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv", "rooms/layers.tsv"}) {
+    for (const char* table : {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv",
+                              "rooms/layers.tsv", "tiles/air.tsv"}) {
         std::set<std::string> names;
         for (const auto& row : files::table(files::content() / table))
             EXPECT_TRUE(names.insert(row[0]).second) << table << ": " << row[0];

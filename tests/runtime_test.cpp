@@ -2,7 +2,11 @@
 #include <cmath>
 #include <fstream>
 #include <functional>
+#include <set>
+#include <tuple>
+#include <utility>
 
+#include "runtime/air.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/light.h"
@@ -386,6 +390,7 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
 TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     Stage stage;
     enter_now("rm_32_tycho");
+    const auto air_moves = std::exchange(hooks.air_moves, [] { return 0.0; });  // no leaf flies through the picture
     Painter painter;
     const auto sky = [&](double x, int from) {  // the middle of the view, whose edges are darker
         view.x = x;
@@ -400,6 +405,7 @@ TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     };
     EXPECT_TRUE(sky(164, 80) == sky(100, 112));
     EXPECT_TRUE(sky(164, 80) != sky(100, 80));
+    hooks.air_moves = air_moves;
 }
 
 TEST(Tiles, HideWhatNobodySees) {
@@ -492,6 +498,42 @@ TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
     EXPECT_GT(at(20, -40), 0x90u);
     EXPECT_EQ(at(-60, -40), 0x80u);
     EXPECT_EQ(at(0, 30), 0x80u) << "the wall below the door";
+}
+
+TEST(Air, BendsWhatItMovesWithoutTearingIt) {
+    Stage stage;
+    for (const Sprite sprite : Sprite::all()) {
+        const SpriteInfo& look = info(sprite);
+        if (look.sways == 0) continue;
+        const int fixed = look.sways > 0 ? std::min(int(look.y), look.height - 1) : 0;
+        int farthest = 0;
+        for (std::uint64_t frame = 0; frame < 2000; frame += 9) {
+            const double wind = Gusts{1, frame}.at(100, 100);
+            EXPECT_EQ(pushed(look, fixed, wind), 0) << sprite.text();
+            for (int row = 1; row < look.height; ++row) {
+                const int here = pushed(look, row, wind), above = pushed(look, row - 1, wind);
+                EXPECT_LE(std::abs(here - above), 1) << sprite.text() << ", row " << row;
+                farthest = std::max({farthest, here, above});
+            }
+        }
+        EXPECT_GT(farthest, 0) << sprite.text() << " never moves";
+    }
+}
+TEST(Air, IsTheSameWhereverTheViewBegins) {
+    Stage stage;
+    testing::internal::CaptureStderr();
+    for (const RoomName name : RoomName::all()) {
+        const Map& room = map_of(name);
+        const auto seen = [&](const View& part, std::uint64_t frame) {
+            std::set<std::tuple<int, double, double>> all;
+            for (const Speck& it : specks(room, part, {1, frame}))
+                if (it.x > 200 && it.x < 300 && it.y > 100 && it.y < 160) all.insert({it.picture.index(), it.x, it.y});
+            return all;
+        };
+        for (std::uint64_t frame = 1000; frame < 1600; frame += 100)
+            EXPECT_EQ(seen({.x = 199, .y = 99}, frame), seen({.x = -19, .y = -19}, frame)) << name.text();
+    }
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "each name in `air` has a row in air.tsv, and a picture";
 }
 
 // A catalogue and a map with faults, as a broken disk or a typing error makes them.

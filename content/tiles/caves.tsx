@@ -5,6 +5,7 @@
   <property name="fight" type="color" value="#675367"/>
   <property name="light" type="color" value="#483a48"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="drips dust"/>
  </properties>
  <image source="../../made/tiles/caves.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -5,6 +5,8 @@
   <property name="fight" type="color" value="#606470"/>
   <property name="light" type="color" value="#807e7c"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="blue_mist drips"/>
+  <property name="wind" type="float" value="0.4"/>
  </properties>
  <image source="../../made/tiles/drowned_town.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -4,6 +4,7 @@
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#64647b"/>
   <property name="light" type="color" value="#74748a"/>
+  <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/headquarters.png" width="256" height="1120"/>
 </tileset>

@@ -3,6 +3,7 @@
  <properties>
   <property name="fight" type="color" value="#68605a"/>
   <property name="light" type="color" value="#7e7a76"/>
+  <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/interior_earth.png" width="256" height="1120"/>
 </tileset>

@@ -3,6 +3,7 @@
  <properties>
   <property name="fight" type="color" value="#68625d"/>
   <property name="light" type="color" value="#81807e"/>
+  <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/interior_red.png" width="256" height="1120"/>
 </tileset>

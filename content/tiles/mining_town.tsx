@@ -5,6 +5,8 @@
   <property name="fight" type="color" value="#686064"/>
   <property name="light" type="color" value="#60484c"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="embers ash"/>
+  <property name="wind" type="float" value="0.5"/>
  </properties>
  <image source="../../made/tiles/mining_town.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -4,6 +4,8 @@
   <property name="fight" type="color" value="#606470"/>
   <property name="light" type="color" value="#666e88"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="night_waves blue_mist"/>
+  <property name="wind" type="float" value="0.8"/>
  </properties>
  <image source="../../made/tiles/ocean_shore.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -4,6 +4,8 @@
   <property name="fight" type="color" value="#5c586a"/>
   <property name="light" type="color" value="#7a7a82"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="violet_motes"/>
+  <property name="wind" type="float" value="0.3"/>
  </properties>
  <image source="../../made/tiles/phantom_realm.png" width="256" height="1120"/>
 </tileset>

@@ -4,6 +4,8 @@
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#5d586f"/>
   <property name="light" type="color" value="#7c7688"/>
+  <property name="air" value="violet_motes violet_mist dust"/>
+  <property name="wind" type="float" value="0.3"/>
  </properties>
  <image source="../../made/tiles/purple_town.png" width="256" height="1120"/>
  <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>

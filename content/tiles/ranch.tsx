@@ -5,6 +5,8 @@
   <property name="light" type="color" value="#888270"/>
   <property name="shadows" type="float" value="0.55"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="clouds pollen meadow leaves"/>
+  <property name="wind" type="float" value="1"/>
  </properties>
  <image source="../../made/tiles/ranch.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -6,6 +6,8 @@
   <property name="light" type="color" value="#888278"/>
   <property name="shadows" type="float" value="0.5"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="clouds leaves grass"/>
+  <property name="wind" type="float" value="1"/>
  </properties>
  <image source="../../made/tiles/red_town.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

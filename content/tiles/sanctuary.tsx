@@ -4,6 +4,8 @@
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#5e5355"/>
   <property name="light" type="color" value="#848280"/>
+  <property name="air" value="golden_motes"/>
+  <property name="wind" type="float" value="0.2"/>
  </properties>
  <image source="../../made/tiles/sanctuary.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -4,6 +4,8 @@
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#545161"/>
   <property name="light" type="color" value="#706c7c"/>
+  <property name="air" value="violet_motes embers"/>
+  <property name="wind" type="float" value="0.6"/>
  </properties>
  <image source="../../made/tiles/sanctuary_dark.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -3,6 +3,7 @@
  <properties>
   <property name="fight" type="color" value="#6d6174"/>
   <property name="light" type="color" value="#7a787e"/>
+  <property name="air" value="drips green_bubbles dust"/>
  </properties>
  <image source="../../made/tiles/sewer.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

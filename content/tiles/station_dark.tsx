@@ -4,6 +4,7 @@
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#645053"/>
   <property name="light" type="color" value="#7c5c60"/>
+  <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/station_dark.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

@@ -5,6 +5,8 @@
   <property name="fight" type="color" value="#6d6174"/>
   <property name="light" type="color" value="#7a787e"/>
   <property name="natural" type="bool" value="true"/>
+  <property name="air" value="ash dust_clouds"/>
+  <property name="wind" type="float" value="0.9"/>
  </properties>
  <image source="../../made/tiles/wasteland.png" width="256" height="1120"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>

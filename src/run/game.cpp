@@ -47,6 +47,7 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     hooks.light = room_light;
+    hooks.air_moves = air_moves;
     hooks.sample_input = [] {
         device::sample();
         follow_hands();

@@ -176,6 +176,7 @@ static void load_sprites() {
         it.stands = !row[Column::left].empty() && it.height - it.y < 10;
         it.reach = real(Column::reach);
         it.light = files::colour(row[Column::light], SpriteInfo::own_colours);
+        it.sways = real(Column::sways);
         it.box = row[Column::left].empty()
                      ? Box{0, 0, double(it.width), double(it.height)}
                      : Box{real(Column::left), real(Column::top), real(Column::right), real(Column::bottom)};

@@ -28,6 +28,8 @@ struct SpriteInfo {
     int painted = 1;  // frames in the picture's file; if `frames` is larger, the last one of them is repeated
     // Pictures that may follow them: the same animation in smaller steps, first for a slow figure, then for a fast one.
     int moves = 0;
+    // How far a fresh wind bends it, in px: above 0 the upper end of what stands, below 0 the lower end of what hangs.
+    double sways = 0;
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {

@@ -28,7 +28,8 @@ struct TypeColumn {
     enum { name, parent, sprite, solid, depth, when, seen, settings, count };
 };
 struct SpriteColumn {
-    enum { name, frames, width, height, x, y, speed, left, top, right, bottom, reach, light, least, pace, gait, count };
+    enum { name, frames, width, height, x, y, speed, left, top, right, bottom };
+    enum { reach = bottom + 1, light, least, pace, gait, sways, count };
 };
 struct SoundColumn {
     enum { name, group, seconds, loop_start, loop_end, varies, count };

@@ -118,13 +118,22 @@ void Painter::sprite(Sprite look, double frame, double x, double y, const Look& 
     place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
 }
 void Painter::instance(const Instance& it, double lower) {
-    sprite(it.sprite, it.frame, it.x, it.y + lower,
-           {.xscale = it.xscale,
-            .yscale = it.yscale,
-            .angle = it.angle,
-            .alpha = it.alpha,
-            .tint = it.tint,
-            .pace = pace_of(it)});
+    const Look look{.xscale = it.xscale,
+                    .yscale = it.yscale,
+                    .angle = it.angle,
+                    .alpha = it.alpha,
+                    .tint = it.tint,
+                    .pace = pace_of(it)};
+    const SpriteInfo& about = info(it.sprite);
+    if (about.sways == 0 || wind.strength <= 0 || it.xscale != 1 || it.yscale != 1 || it.angle != 0)
+        return sprite(it.sprite, it.frame, it.x, it.y + lower, look);
+    const double blows = wind.at(it.x, it.y);
+    for (int top = 0, next = 0; top < about.height; top = next) {  // rows that move together are painted together
+        const int aside = pushed(about, top, blows);
+        while (next < about.height && pushed(about, next, blows) == aside) ++next;
+        part(it.sprite, it.frame, {0, double(top), double(about.width), double(next)}, it.x - about.x + aside,
+             it.y + lower - about.y + top, look);
+    }
 }
 void Painter::part(Sprite look, double frame, Box part, double x, double y, const Look& how) {
     if (!look || part.empty()) return;

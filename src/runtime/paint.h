@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "runtime/air.h"
 #include "runtime/instance.h"
 
 struct Ground;
@@ -63,6 +64,8 @@ class Painter {
     // `brightens`: only the light of fire and flashes, see GlowMap. `shades`: how much of the ShadeMap, from 0 to 1.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
     void light(double strength, bool brightens = false, double shades = 0);
+
+    Gusts wind;  // bends all instances whose sprites sway
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

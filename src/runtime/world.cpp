@@ -6,6 +6,7 @@
 #include <ranges>
 #include <utility>
 
+#include "runtime/air.h"
 #include "runtime/files.h"
 #include "runtime/light.h"
 #include "runtime/log.h"
@@ -356,6 +357,7 @@ struct World {
             const Instance* it = nullptr;
             const LayerState* tiles = nullptr;
             const Light::Veil* light = nullptr;
+            const Speck* speck = nullptr;
             std::vector<int> ground = {};  // layers of tiles with nothing between them, which are painted as one
             Box seen = {};
         };
@@ -372,6 +374,10 @@ struct World {
             }
         const Light light = hooks.light ? hooks.light() : Light{};
         for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = &veil});
+        const double moves = hooks.air_moves ? hooks.air_moves() : 1;
+        painter.wind = {files::number(map->property("wind")) * moves, frame};
+        const auto air = moves > 0 ? specks(*map, view, painter.wind) : std::vector<Speck>{};
+        for (const Speck& speck : air) pieces.push_back({.depth = speck.depth, .speck = &speck});
         std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
             return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
         });
@@ -404,6 +410,8 @@ struct World {
             if (piece.light) painter.light(piece.light->strength, piece.light->brightens, piece.light->shades);
             painter.within(piece.seen, [&] {
                 if (piece.it) piece.it->draw(painter);
+                if (const Speck* it = piece.speck)
+                    painter.sprite(it->picture, it->frame, it->x, it->y, {.alpha = it->alpha * moves});
                 if (piece.ground.empty()) return;
                 const Vec place = piece.tiles->place();
                 painter.tiles(*map, piece.ground, place.x, place.y, std::min(lit, 1.0));

@@ -159,7 +159,9 @@ struct Hooks {
     void (*room_begins)() = nullptr;              // when only persistent instances exist
     void (*room_entered)() = nullptr;             // when all instances of the map have been created
     bool (*holds)(const std::string&) = nullptr;  // true if a condition from a map is met
-    Light (*light)() = nullptr;  // of the room now; called while painting, so it must not change anything
+    // These two are called while painting, so they must not change anything.
+    Light (*light)() = nullptr;       // of the room now
+    double (*air_moves)() = nullptr;  // from 0 (not at all, as in a fight) to 1
     // The heroine's type. `contact` is called for each instance that touches her, unless the instance's TypeRow names
     // another type in `touches`.
     Kind visitor;

@@ -33,6 +33,7 @@ std::uint32_t ground_of_fight() {
 }
 }
 
+double air_moves() { return (1 - (camera ? camera->fight : 0)) * (1 - lit_by_scene()) * (1 - dimmed_by_scene()); }
 Light room_light() {
     // Depths of two veils. A veil darkens everything behind it, which has a larger depth. What a scene shows (depths up
     // to 101) is in front of the veil `actors`, the people of the room (depths below 0) are in front of `people`.

@@ -2,3 +2,4 @@
 #include "runtime/light.h"
 
 Light room_light();
+double air_moves();  // from 0 to 1; the air is still in fights and while a scene lights or dims the room
