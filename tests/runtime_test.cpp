@@ -459,8 +459,8 @@ TEST(Light, ShadowsFallAwayFromALamp) {
     const auto painted = [&](const std::vector<const Instance*>& there) {
         painter.begin({});
         painter.rectangle(0, 0, 320, 180, 0xffffff);
-        painter.light_room({.colour = 0x606060, .shade = 1}, map, there);
-        painter.light(1);
+        painter.light_room({.colour = 0x606060}, map, there);
+        painter.light(1, false, 1);
         return std::vector(painter.pixels(), painter.pixels() + Painter::width * Painter::height);
     };
     const auto middle_of_shadow = [&](double lamp_x) {
@@ -484,8 +484,8 @@ TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
     Painter painter;
     painter.begin({.x = door.x - 160, .y = door.y - 90});
     painter.rectangle(door.x - 160, door.y - 90, 320, 180, 0x808080);
-    painter.light_room({.shade = 1}, map_of(room()), {&door});
-    painter.light(1);
+    painter.light_room({}, map_of(room()), {&door});
+    painter.light(1, false, 1);
     const auto at = [&](int across, int down) {
         return painter.pixels()[(90 + down) * Painter::zoom * Painter::width + (160 + across) * Painter::zoom] & 255;
     };

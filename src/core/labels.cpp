@@ -22,7 +22,7 @@ static TextLook heading_look(std::uint32_t colour) {
     }
     return {.font = &font(settings.language == english ? Letters::heading : Letters::tall), .colour = colour};
 }
-void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
+static void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     constexpr std::uint32_t shadow = 0x571d26;
     const TextLook look = heading_look(colour);
     if (settings.language == english)
@@ -30,6 +30,11 @@ void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
     else
         y += 3;
     paint.text(text(id), x, y, look);
+}
+void menu_row(Painter& paint, int id, int row, int chosen, double y) {
+    y += 16 * row;
+    if (row == chosen) paint.sprite("spr_hud_chosen_row", 0, 4, y + 8);
+    heading(paint, id, 18, y + 8, row == chosen ? ink::pale_gold : ink::white);
 }
 void page_title(Painter& paint, int id, std::uint32_t colour) {
     if (settings.language == japanese) return label(paint, id, 19, 8, colour);

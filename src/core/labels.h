@@ -19,8 +19,9 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
     label(paint, text(id), x, y, colour, across);
 }
 double label_width(int id);
-// Draws the name of a menu entry, such as "Skills".
-void heading(Painter&, int id, double x, double y, std::uint32_t colour = ink::white);
+// Draws the name of a menu entry, such as "Skills", in a column of them that begins at `y`. The chosen one stands on
+// gold.
+void menu_row(Painter&, int id, int row, int chosen, double y);
 // Draws the title at the top of a menu page.
 void page_title(Painter&, int id, std::uint32_t colour = ink::white);
 // Large outlined letters over the battlefield: paint.text(text(7791), 160 + sway(), 90, loud()).

@@ -119,11 +119,8 @@ static void slide_panels() {
 // ---- drawing
 
 static void draw_rows(Painter& paint, std::initializer_list<int> words, int chosen, double y) {
-    double down = 8;
-    for (const int word : words) {
-        heading(paint, word, 18, y + down);
-        down += 16;
-    }
+    int row = 0;
+    for (const int word : words) menu_row(paint, word, row++, chosen, y);
     paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), y + 12 + 16 * chosen);
 }
 static void draw_list(Painter& paint) {

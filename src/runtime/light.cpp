@@ -11,6 +11,15 @@
 namespace {
 constexpr int zoom = Painter::zoom;
 
+// Darkens and brightens the floor; `strength`: from 0 to 1.
+void shade(std::int16_t* to, const std::uint8_t* by, double strength) {
+    for (int i = 0; i < ShadeMap::columns; ++i) {
+        if (by[i] == ShadeMap::unchanged) continue;
+        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
+        for (int part = 0; part < 3; ++part)
+            to[i * 4 + part] = static_cast<std::int16_t>(to[i * 4 + part] * share >> 7);
+    }
+}
 // These functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
@@ -53,10 +62,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
         it->shine(glow_);
     }
-    if (light.shade > 0) {
-        shade_.make(light, room, there, left_, top_);
-        for (int row = 0; row < rows; ++row) shade(at_[row], shade_.row(row), light.shade);
-    }
+    shade_.make(light, room, there, left_, top_);
     if (light.rim > 0) darken_rim(light.rim);
     glow_.finish();
     for (int row = 0; row < rows; ++row)
@@ -76,15 +82,6 @@ void LightMap::darken_rim(double most) {
             for (int part = 0; part < 3; ++part)
                 at_[row][i].part[part] = static_cast<std::int16_t>(at_[row][i].part[part] * left);
         }
-    }
-}
-
-void LightMap::shade(Ink* row, const std::uint8_t* by, double strength) {
-    for (int i = 0; i < columns; ++i) {
-        if (by[i] == ShadeMap::unchanged) continue;
-        const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
-        for (int part = 0; part < 3; ++part)
-            row[i].part[part] = static_cast<std::int16_t>(row[i].part[part] * share >> 7);
     }
 }
 
@@ -116,7 +113,8 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens,
+                      double shades) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
     auto* to = reinterpret_cast<std::uint8_t*>(picture);
@@ -126,6 +124,7 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
         if (!light) continue;
         if (i == 0 || (i + lower) % zoom == 0) {
             weaken(row->part, light, static_cast<int>(strength * 128));
+            if (shades > 0) shade(row->part, shade_.row(from), shades);
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
         (brightens ? brighten : multiply)(to, line[aside].part);

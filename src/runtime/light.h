@@ -15,13 +15,13 @@ struct Light {
     double lamps = 1;    // how bright they are, from 0 (off) to 1
     double least = 0;    // px; lamps that reach no further than this are off
     double shadows = 0;  // in sunlight, their length for each px of a figure's height; 0: the sun does not shine
-    double shade = 0;    // how strong shadows and the light from doorways are, from 0 to 1
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
     // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
     // floor can get more of the light than the people on it.
     struct Veil {
         double depth, strength;
         bool brightens = false;  // only the light of fire and flashes, see GlowMap
+        double shades = 0;       // how much of the ShadeMap lies here, from 0 to 1
     };
     std::vector<Veil> veils = {};
 };
@@ -30,7 +30,8 @@ struct Light {
 class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
-    void lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens = false) const;
+    void lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens = false,
+                double shades = 0) const;
     void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
 
   private:
@@ -45,5 +46,4 @@ class LightMap {
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light);
-    void shade(Ink* row, const std::uint8_t* by, double strength);
 };

@@ -271,6 +271,6 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
 void Painter::light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there) {
     light_->make(light, room, there, left_, top_);
 }
-void Painter::light(double strength, bool brightens) {
-    light_->lie_on(pixman_image_get_data(image_), left_, top_, strength, brightens);
+void Painter::light(double strength, bool brightens, double shades) {
+    light_->lie_on(pixman_image_get_data(image_), left_, top_, strength, brightens, shades);
 }

@@ -60,9 +60,9 @@ class Painter {
     void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
     // light_room calculates the light of the room, `light` lays it over all that was painted so far.
-    // `brightens`: only the light of fire and flashes, see GlowMap.
+    // `brightens`: only the light of fire and flashes, see GlowMap. `shades`: how much of the ShadeMap, from 0 to 1.
     void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
-    void light(double strength, bool brightens = false);
+    void light(double strength, bool brightens = false, double shades = 0);
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

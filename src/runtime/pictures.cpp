@@ -198,14 +198,14 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     const bool flat = tint & 0x1000000;  // only the shape of the picture, in the colour `tint`
     // A pure colour dyes the picture: a blue shark turns red, not black.
     const auto [least, most] = std::minmax({red, green, blue});
-    const std::uint32_t dye = flat ? 255 : most - least > 128 ? 2 * (most - least) - 255 : 0;
+    const std::uint32_t dye = flat ? 255 : 2 * least < most ? (most - 2 * least) * 255 / most : 0;
     for (int y = 0; y < height; ++y) {
         const std::uint32_t* source = pixman_image_get_data(from) + y * pixman_image_get_stride(from) / 4;
         std::uint32_t* target = pixman_image_get_data(copy.it) + y * width;
         for (int x = 0; x < width; ++x) {
             const std::uint32_t p = source[x], a = p >> 24, r = p >> 16 & 255, g = p >> 8 & 255, b = p & 255;
-            const std::uint32_t bright = flat ? a : std::max({r, g, b});
-            const auto dyed = [&](std::uint32_t part) { return part + times(bright - part, dye); };
+            const std::uint32_t bright = flat ? a : (2 * r + 5 * g + b) / 8;
+            const auto dyed = [&](std::uint32_t part) { return part + times(std::max(bright, part) - part, dye); };
             target[x] = a << 24 | times(dyed(r), red) << 16 | times(dyed(g), green) << 8 | times(dyed(b), blue);
         }
     }

@@ -27,9 +27,9 @@ Vec way_in(const Instance& it, const Map& room) {
 void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top) {
     constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
     constexpr double far = 128;   // px from the view; what is further away does not change it
-    constexpr Vec from_sun{0.55, 0},
-        indoors{0.3, 0.3};             // where the shadow of a point lies that is 1 px above the floor
-    constexpr double from_lamp = 0.7;  // how much further it lies beside a lamp
+    // Where the shadow of a point lies that is 1 px above the floor, and how much further it lies beside a lamp.
+    constexpr Vec from_sun{0.55, 0}, indoors{0.3, 0.3};
+    constexpr double from_lamp = 0.7;
     left_ = left;
     top_ = top;
     std::memset(at_, unchanged, sizeof at_);

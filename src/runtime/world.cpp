@@ -401,7 +401,7 @@ struct World {
         for (const Piece& piece : pieces) {
             if (piece.light && !piece.light->brightens) lit += piece.light->strength;
             if (piece.seen.empty()) continue;
-            if (piece.light) painter.light(piece.light->strength, piece.light->brightens);
+            if (piece.light) painter.light(piece.light->strength, piece.light->brightens, piece.light->shades);
             painter.within(piece.seen, [&] {
                 if (piece.it) piece.it->draw(painter);
                 if (piece.ground.empty()) return;

@@ -56,18 +56,17 @@ Light room_light() {
     light.lamps *= 1 - 0.3 * fight;
     light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
     light.shadows = sun;  // at nightfall they fade and do not turn
-    // In a fight the light lies fully over things, and shadows with it, so only those of the sun stay.
-    light.shade = (1 - night) * (1 - dim) * (sun > 0 ? 1 : 1 - fight);
 
-    const auto veil = [&](double depth, double strength) {
-        if (strength > 0) light.veils.push_back({depth, strength * share});
+    const auto veil = [&](double depth, double strength, double shades = 0) {
+        if (strength > 0) light.veils.push_back({depth, strength * share, false, shades * share});
     };
     // People stay brighter than the floor, except at night.
     const double over_people = (0.4 + 0.6 * night) * (1 - fight);
-    veil(depths::battlefield + 0.5, fight);
+    // Shadows lie on the floor. In a fight this veil covers things, too, so only the shadows of the sun stay.
+    veil(depths::battlefield + 0.5, fight, sun > 0 ? fight : 0);
     if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters
     veil(actors, dim);
-    veil(people, (1 - fight - over_people) * (1 - dim));
+    veil(people, (1 - fight - over_people) * (1 - dim), (1 - fight) * (1 - night) * (1 - dim));
     veil(depths::light, over_people * (1 - dim));
     return light;
 }

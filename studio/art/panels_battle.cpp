@@ -101,6 +101,11 @@ Picture draw_command(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, owners[s.frame % 3]);
     return p;
 }
+Picture draw_chosen_row(const Sprite& s) {
+    Picture p(s.width, s.height);
+    chosen(p, 0, 0, s.width, s.height);
+    return p;
+}
 Picture draw_command_icon(const Sprite& s) {
     return command_icon(s.frame % 4, s.frame < 4 ? Ramp::teal : Ramp::violet);
 }
@@ -605,6 +610,7 @@ const Family battle_panels("battle panels", {
                                                 {"spr_battle_hud_phase", draw_phase},
                                                 {"spr_turns_meter", draw_turns},
                                                 {"spr_hud_menu_buttons", draw_command},
+                                                {"spr_hud_chosen_row", draw_chosen_row},
                                                 {"spr_hud_menu_buttons_icons", draw_command_icon},
                                                 {"spr_menu_hud_codex_battle", draw_battle_codex},
                                                 {"spr_hud_selection_arrow", draw_selection_arrow},

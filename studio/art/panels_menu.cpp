@@ -852,9 +852,9 @@ Picture draw_board(const Sprite& s) {
                       : s.says("music")        ? Ramp::teal
                                                : Ramp::red;
     Picture p(s.width, s.height);
-    s.says("missions") || s.says("mondralpedia") ? titled_page(p, ramp) : page(p, ramp);
     const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"),
                under_map = s.says("lisk");
+    long_list || (s.says("missions") && !under_map) ? titled_page(p, ramp) : page(p, ramp);
     const int rows = long_list ? 11 : under_map ? 0 : 7;
     for (int row = 0; row < rows; ++row) rule(p, 12, 33 + 13 * row, 296);
     if (!long_list && !s.says("missions")) panel(p, 5, 116, 310, 61, ramp);

@@ -65,6 +65,9 @@ template <int strikes, int after = 1>
 struct Announced : Once {
     double time = notice(attacker_now());
     void step() override { rate = rate_until(*this, strikes, time, after); }
+    void shine(GlowMap& glow) const override {  // a warning throws no light
+        if (frame >= strikes) Once::shine(glow);
+    }
 };
 // An Announced hazard that is a mark on the floor, behind the fighters, until its animation reaches frame `strikes`.
 template <int strikes, int after = 1>

@@ -15,6 +15,9 @@ struct Shape : Once {
         if (passed(7) && !playing("snd_laserbeam2")) sound("snd_hit");
         depth = battle.victim().body().depth + 20;
     }
+    void shine(GlowMap& glow) const override {
+        if (frame >= 8) Once::shine(glow);
+    }
 };
 struct FullBlast : Once {
     void step() override {
@@ -24,6 +27,9 @@ struct FullBlast : Once {
         }
         if (passed(19)) sound("snd_fire");
         depth = battle.victim().body().depth - 99;
+    }
+    void shine(GlowMap& glow) const override {
+        if (frame >= 16) Once::shine(glow);
     }
 };
 enum Letter { z, h, x, all, none };

@@ -39,11 +39,11 @@ static void draw_commands(Painter& paint) {
     const int chosen = battle.round.of[his ? him : her].row;
     for (int row = 0; row < 4; ++row) {
         constexpr int names = 7794;
-        const double y = battle.place(HudPanel::phase) + 16 * row;
+        const double top = battle.place(HudPanel::phase), y = top + 16 * row;
         paint.sprite("spr_hud_menu_buttons", his, 4, y + 9);
         paint.sprite("spr_hud_menu_buttons_icons", row + (his ? 4 : 0), 69, y + 16,
                      {.xscale = row == chosen ? maths::sin(controller->sway / 3) : 1});
-        heading(paint, names + row, 18, y + 8);
+        menu_row(paint, names + row, row, chosen, top);
     }
 }
 

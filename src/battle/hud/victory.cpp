@@ -12,8 +12,8 @@ void draw_codex_list(Painter& paint) {
     const double y = battle.place(HudPanel::codex);
     const int row = battle.fight.menu.codex;
     paint.sprite("spr_menu_hud_codex_battle", (battle.hers() ? 0 : 1) + (boss_look() ? 2 : 0), 0, y);
+    for (int i = 0; i < 4; ++i) menu_row(paint, names + i, i, row, y);
     paint.sprite("spr_hud_selection_arrow", 0, 8 + sway(), 12 + 16 * row + y);
-    for (int i = 0; i < 4; ++i) heading(paint, names + i, 18, 8 + 16 * i + y);
     later.draw_codex(paint);
 }
 
