@@ -47,6 +47,7 @@ struct Airborne : Drifting {  // things in the air, which the heroine reaches on
             create("obj_wavy_bonus", floatie->x, floatie->y - 20, floatie->depth - 5);
             sound("snd_quenby_shop_get3");
         }
+        create("obj_particle_wavy_waters", x, y - height, depth - 5);
         destroy(*this);
     }
     void draw(Painter& paint) const override {
