@@ -117,13 +117,13 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// After its two frames the strip of this figure shows the same steps once more: in four pictures for somebody slow, and
-// in four for somebody fast. An artist's own strip may end after the frames.
-TEST(Files, OfFiguresMayShowTheirStepsMoreFinely) {
+// After its two frames the strip of this figure has eight more pictures, which only painting uses. An artist's own strip
+// may end after the frames.
+TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
     put(stage.storage() / "sprites/catalogue.tsv",
-        "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + "8\n");
+        "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + "stands\n");
     for (const int pictures : {10, 2}) {
         pixman_image_t* strip = pixman_image_create_bits(PIXMAN_a8r8g8b8, pictures, 1, nullptr, 0);
         for (int i = 0; i < pictures; ++i) pixman_image_get_data(strip)[i] = 0xff000000u + static_cast<unsigned>(i);
@@ -133,12 +133,10 @@ TEST(Files, OfFiguresMayShowTheirStepsMoreFinely) {
             files::look_in(stage.storage(), stage.storage());
             log("nothing");
             load_catalogues();
-            const auto number = [](double frame, Pace pace) {
-                return *pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), frame, 0xffffff, pace)) & 255;
+            const auto number = [](int finer) {
+                return *pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), 1.5, 0xffffff, finer)) & 255;
             };
-            const bool finer = pictures > 2;
-            return number(1.5, Pace::still) == 1 && number(1.5, Pace::slow) == (finer ? 5 : 1) &&
-                   number(1.5, Pace::fast) == (finer ? 9 : 1) && last_log() == "nothing";
+            return number(-1) == 1 && number(7) == (pictures > 2 ? 9 : 1) && last_log() == "nothing";
         };
         EXPECT_EQ(apart(shown), 0) << pictures;
     }

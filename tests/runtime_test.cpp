@@ -5,10 +5,12 @@
 #include <set>
 #include <tuple>
 #include <utility>
+#include <vector>
 
 #include "runtime/air.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
+#include "runtime/life.h"
 #include "runtime/light.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -614,6 +616,76 @@ TEST(Animation, ANewPoseHasPassedNothing) {
     run_frame();
     it.pose("spr_zorar_down", 0, 1);
     for (int picture = 0; picture < 4; ++picture) EXPECT_FALSE(it.passed(picture)) << picture;
+}
+
+TEST(People, WalkOnlyAsFastAsTheyGetOn) {
+    constexpr int stands = 2 * gait::steps;
+    const struct {
+        const char* who;
+        double step, then, rate;  // px a frame, at first and after 100 frames
+        int from, to;             // the pictures that are seen then
+    } cases[] = {{"walks", 1, 1, 1, 0, gait::steps - 1},
+                 {"runs", 1.75, 1.75, 1, gait::steps, stands - 1},
+                 {"pushes against a wall", 1.75, 0, 1, stands, stands + 1},
+                 {"is carried by a belt", 2, 2, 0, stands, stands + 1},
+                 {"steps on the spot from the beginning", 0, 0, 1, -1, -1}};
+    for (const auto& [who, step, then, rate, from, to] : cases) {
+        Stage stage;
+        Teller& it = teller('a');
+        it.pose("spr_zorar_right", 0, rate);
+        double pace = step, rounds = 0;
+        int before = 0;
+        it.on_step = [&](Teller&) { it.x += pace; };
+        for (int i = 0; i < 500; ++i) {
+            if (i == 100) pace = then;
+            run_frame();
+            const int now = finer_picture(it);
+            if (i < 110) continue;
+            EXPECT_TRUE(now >= from && now <= to) << who << ": " << now;
+            rounds += now < before;
+            before = now;
+        }
+        if (to < stands && then > 0) {  // a round is two steps
+            EXPECT_NEAR(rounds * (then > 1.5 ? gait::running : gait::walking) / (390 * then), 1, 0.15) << who;
+        }
+    }
+}
+
+TEST(People, TurnTheHeadBeforeTheBody) {
+    Stage stage;
+    Teller& it = teller('a');
+    it.pose("spr_ch3_npc_1", 0, 0);
+    std::vector<int> seen{0};
+    for (int i = 0; i < 40; ++i) {
+        if (i == 10) it.frame = 2;  // from down to up
+        run_frame();
+        const int now = finer_picture(it), open = now % gait::heads == gait::eyes_closed ? now - 1 : now;
+        if (open != seen.back()) seen.push_back(open);
+    }
+    using gait::heads, gait::clockwise;
+    EXPECT_EQ(seen, (std::vector<int>{0, clockwise, heads + clockwise, 2 * heads}));
+}
+
+TEST(People, LookAtWhoPassesByButNotForLong) {
+    Stage stage;
+    const Kind visitor = std::exchange(hooks.visitor, other_mark);
+    Teller &it = teller('a'), &passer = teller('b', other_mark);
+    it.pose("spr_ch3_npc_1", 0, 0);  // looks down
+    passer.pose("spr_zorar_down", 0, 1);
+    passer.on_step = [&](Teller&) { passer.y += passer.y > 20 ? -10 : 1; };
+    using gait::clockwise, gait::other_way, gait::eyes_closed;
+    for (const auto& [x, head] : {std::pair{-40, clockwise}, {40, other_way}, {0, eyes_closed}}) {
+        passer.x = x;
+        passer.y = 10;
+        for (int i = 0; i < 60; ++i) run_frame();
+        const int now = finer_picture(it);
+        EXPECT_TRUE(now == head || (head == eyes_closed && now == 0)) << x << ": " << now;
+    }
+    passer.x = 40;
+    passer.on_step = {};
+    for (int i = 0; i < 150; ++i) run_frame();
+    EXPECT_LE(finer_picture(it), eyes_closed) << "she has stood there for long";
+    hooks.visitor = visitor;
 }
 
 TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {

@@ -1,16 +1,15 @@
 #include "overworld/figure.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "runtime/catalogue.h"
+#include "runtime/life.h"
 #include "runtime/world.h"
 
 static bool breathes_in(const Instance& it) {
     constexpr int breath = 80, in = 24;
     const bool rests = it.rate == 0 && it.x == it.previous_x && it.y == it.previous_y;
-    const int own = std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3));
-    return rests && (frames_run() + std::uint64_t(own)) % breath < in;
+    return rests && (frames_run() + std::uint64_t(own_number(it))) % breath < in;
 }
 void draw_person(Painter& paint, const Instance& it, double lifted) {
     constexpr int width = 26, feet = 28, hips = 20;  // px, the same in the pictures of all people
@@ -18,7 +17,7 @@ void draw_person(Painter& paint, const Instance& it, double lifted) {
     const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
     if (!upright || !breathes_in(it)) return paint.instance(it, -lifted);
     const double left = it.x - look.x, top = it.y - lifted - look.y;
-    const Look how{.alpha = it.alpha, .tint = it.tint};
+    const Look how{.alpha = it.alpha, .tint = it.tint, .finer = finer_picture(it)};
     paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
     paint.part(it.sprite, it.frame, {0, 0, width, hips}, left, top + 1, how);
 }

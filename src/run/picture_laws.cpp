@@ -181,7 +181,7 @@ void feet_go_with_the_ground(Walker& one, const Instance& it) {
     constexpr int long_enough = 12;                                         // frames
     constexpr double stands = 0.05, moves = 0.2, falls = 3;                 // px per frame
     const bool pushes = it.is("obj_char_player") && wished_way() != Vec{};  // against a wall
-    const bool walks = one.body > 0 && info(it.sprite).moves > 0 && !shows_figure(it.sprite, "viriv");
+    const bool walks = one.body > 0 && info(it.sprite).gait == Gait::walks;
     const double step = length({it.x - it.previous_x, it.y - it.previous_y});
     const auto count = [&](int& frames, bool wrong) { frames = wrong && !may_move_backwards(it) ? frames + 1 : 0; };
     count(one.marches, walks && it.rate > 0 && step < stands && !pushes);

@@ -165,7 +165,7 @@ static void load_sprites() {
             it.speed /= 60;
         }
         it.painted = it.frames;
-        if (!row[Column::gait].empty()) it.moves = whole(Column::gait);
+        it.gait = gait::named(row[Column::gait]);
         // `least`: code of the game waits until the animation has reached this many frames. If the picture has fewer,
         // its last one is repeated.
         if (!row[Column::least].empty()) {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "runtime/gait.h"
 #include "runtime/names.h"
 
 using Properties = std::map<std::string, std::string, std::less<>>;
@@ -12,7 +13,6 @@ struct Box {
     double left = 0, top = 0, right = 0, bottom = 0;
     bool empty() const { return right <= left || bottom <= top; }
 };
-enum class Pace { still, slow, fast };  // `still`: the animation does not run
 struct SpriteInfo {
     int frames = 1, width = 16, height = 16;
     double x = 0, y = 0;  // the origin, in px from the top left corner of the picture
@@ -26,8 +26,7 @@ struct SpriteInfo {
     // The speed of a sprite that has none in the catalogue, if the game waits for the end of its animation.
     static constexpr double awaited = 0.25;
     int painted = 1;  // frames in the picture's file; if `frames` is larger, the last one of them is repeated
-    // Pictures that may follow them: the same animation in smaller steps, first for a slow figure, then for a fast one.
-    int moves = 0;
+    Gait gait = Gait::none;  // the pictures that may follow them
     // How far a fresh wind bends it, in px: above 0 the upper end of what stands, below 0 the lower end of what hangs.
     double sways = 0;
 };

@@ -6,6 +6,7 @@
 
 #include "runtime/files.h"
 #include "runtime/ground.h"
+#include "runtime/life.h"
 #include "runtime/light.h"
 #include "runtime/maths.h"
 #include "runtime/pictures.h"
@@ -22,12 +23,6 @@ Painter::Painter()
 Painter::~Painter() {
     for (pixman_image_t* veil : veils_) pixman_image_unref(veil);
     pixman_image_unref(image_);
-}
-
-Pace pace_of(const Instance& it) {
-    constexpr double runs = 1.3;  // px per frame
-    if (it.rate == 0) return Pace::still;
-    return length(Vec{it.x - it.previous_x, it.y - it.previous_y}) > runs ? Pace::fast : Pace::slow;
 }
 
 void Painter::begin(const View& seen) {
@@ -114,7 +109,7 @@ void Painter::sprite(Sprite look, double frame, double x, double y, const Look& 
     if (!look || !std::isfinite(frame)) return;
     const SpriteInfo& about = info(look);
     const std::uint32_t tint = (how.tint & 0xffffff) | (how.flat ? 0x1000000u : 0u);
-    pixman_image_t* image = picture(look, frame, tint, how.pace);
+    pixman_image_t* image = picture(look, frame, tint, how.finer);
     place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
 }
 void Painter::instance(const Instance& it, double lower) {
@@ -123,7 +118,7 @@ void Painter::instance(const Instance& it, double lower) {
                     .angle = it.angle,
                     .alpha = it.alpha,
                     .tint = it.tint,
-                    .pace = pace_of(it)};
+                    .finer = finer_picture(it)};
     const SpriteInfo& about = info(it.sprite);
     if (about.sways == 0 || wind.strength <= 0 || it.xscale != 1 || it.yscale != 1 || it.angle != 0)
         return sprite(it.sprite, it.frame, it.x, it.y + lower, look);
@@ -137,7 +132,7 @@ void Painter::instance(const Instance& it, double lower) {
 }
 void Painter::part(Sprite look, double frame, Box part, double x, double y, const Look& how) {
     if (!look || part.empty()) return;
-    pixman_image_t* whole = picture(look, frame, how.tint & 0xffffff, how.pace);
+    pixman_image_t* whole = picture(look, frame, how.tint & 0xffffff, how.finer);
     const int left = std::clamp(static_cast<int>(part.left), 0, pixman_image_get_width(whole));
     const int top = std::clamp(static_cast<int>(part.top), 0, pixman_image_get_height(whole));
     const int across = std::min(static_cast<int>(part.right), pixman_image_get_width(whole)) - left;

@@ -21,9 +21,8 @@ struct Look {
     std::uint32_t tint = 0xffffff;  // as 0xBBGGRR, like all colours of the game
     bool add = false;               // brightens what is below
     bool flat = false;              // only the shape, in the tint's colour
-    Pace pace = Pace::still;        // SpriteInfo::moves
+    int finer = -1;                 // finer_picture() of a person
 };
-Pace pace_of(const Instance& it);
 enum class Side { left, centre, right, top = left, bottom = right };
 struct TextLook {
     const Font* font = nullptr;

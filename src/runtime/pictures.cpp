@@ -42,7 +42,7 @@ struct Image {
 };
 struct Strip {
     Image whole;
-    std::vector<Image> pictures;  // all frames, then those of SpriteInfo::moves, if the file has them
+    std::vector<Image> pictures;  // all frames, then those of SpriteInfo::gait, if the file has them
     std::uint64_t used = 0;
 };
 std::unordered_map<std::uint32_t, Strip> strips;
@@ -79,12 +79,13 @@ Strip read_strip(Sprite sprite) {
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
-    const bool moves = look.moves > 0 && width == look.width * (look.painted + look.moves);
-    if (painted && ((width != look.width * look.painted && !moves) || height != look.height))
+    const int more = gait::pictures(look.gait, look.painted);
+    const bool whole = width == look.width * (look.painted + more);
+    if (painted && ((width != look.width * look.painted && !whole) || height != look.height))
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
                       std::to_string(look.width * look.painted) + " x " + std::to_string(look.height) +
                       ", as its row of catalogue.tsv says");
-    for (int i = 0; i < look.frames + (moves ? look.moves : 0); ++i) {
+    for (int i = 0; i < look.frames + (whole ? more : 0); ++i) {
         const int left = std::min(i * look.width, std::max(0, width - look.width));
         pixman_image_t* frame = pixman_image_create_bits(
             PIXMAN_a8r8g8b8, std::min(look.width, width - left), std::min(look.height, height),
@@ -316,7 +317,7 @@ bool save_png(const std::string& file, pixman_image_t* image) {
     return saved;
 }
 
-pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, Pace pace) {
+pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, int finer) {
     auto at = strips.find(sprite.hash);
     if (at == strips.end()) {
         auto read = reader.take(sprite.text());
@@ -324,11 +325,9 @@ pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, Pace
     }
     at->second.used = ++clock_now;
     const std::vector<Image>& pictures = at->second.pictures;
-    const int count = info(sprite).frames, moves = (static_cast<int>(pictures.size()) - count) / 2;
+    const int count = info(sprite).frames, last = static_cast<int>(pictures.size()) - 1;
     const double place = std::fmod(std::fmod(std::clamp(at_frame, -1e8, 1e8), count) + count, count);
-    int frame = static_cast<int>(place);
-    if (moves > 0 && pace != Pace::still)
-        frame = count + (pace == Pace::fast ? moves : 0) + static_cast<int>(place * moves / count);
+    const int frame = finer >= 0 && count + finer <= last ? count + finer : static_cast<int>(place);
     pixman_image_t* plain = pictures[frame].it;
     if (tint == 0xffffff) return plain;
     if (tinted.size() > 2000) tinted.clear();

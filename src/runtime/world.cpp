@@ -8,6 +8,7 @@
 
 #include "runtime/air.h"
 #include "runtime/files.h"
+#include "runtime/life.h"
 #include "runtime/light.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
@@ -42,6 +43,7 @@ struct World {
     struct Slot {
         std::unique_ptr<Instance> it;
         std::uint32_t generation = 1;
+        Life life;  // how it is seen
     };
     std::vector<Slot> slots{1};  // slot 0 stays empty: it stands for no instance
     std::vector<std::uint32_t> free, dead;
@@ -116,6 +118,7 @@ struct World {
             free.pop_back();
         }
         slots[slot].it = row.maker();
+        slots[slot].life = {};
         Instance& it = *slots[slot].it;
         it.kind_ = kind;
         it.acts_as_ = row.kind;
@@ -272,6 +275,13 @@ struct World {
             if (it->handlers_ & on_animation_end) it->animation_end();
         }
     }
+    void enliven() {
+        const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;
+        if (passer && (!passer->visible || !life(*passer).moved_lately())) passer = nullptr;
+        for (const Instance* it : order)
+            if (moves(*it)) life(*it).follow(*it, passer);
+    }
+    Life& life(const Instance& it) { return slots[it.slot_].life; }
     // True if the instance is drawn when a frame is painted. `late` runs for these instances, even if nothing is
     // painted.
     bool seen(const Instance& it) const {
@@ -644,6 +654,7 @@ void layer_depth(std::string_view name, double depth) {
 // ---- the frame
 
 std::uint64_t frames_run() { return world.frame; }
+int finer_picture(const Instance& it) { return world.life(it).picture(); }
 
 // Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
 // destroyed instances, the next call carries that out first.
@@ -663,6 +674,7 @@ void run_frame() {
     world.contacts();
     world.run(world.work.end, [](Instance& it) { it.end_step(); });
     world.animate();
+    world.enliven();
     world.run(world.work.late, [](Instance& it) {
         if (it.active() && world.seen(it)) it.late();
     });

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "people.h"
+#include "runtime/gait.h"
 #include "runtime/maths.h"
 #include "shapes.h"
 
@@ -20,18 +21,14 @@ struct Canvas {
     // and right ones. `o`: just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point
     // or a space: nothing.
     void patch(int x, int y, std::string_view rows, Colour c, int lowest = -2, int highest = 2) {
+        std::vector<std::string_view> lines;
+        for (std::size_t from = 0, to = 0; to != rows.npos; from = to + 1) {
+            to = rows.find('\n', from);
+            lines.push_back(rows.substr(from, to - from));
+        }
         const auto cell = [&](int i, int j) {
-            int row = 0, column = 0;
-            for (char letter : rows) {
-                if (letter == '\n') {
-                    ++row;
-                    column = 0;
-                    continue;
-                }
-                if (row == j && column == i) return letter != ' ' && letter != '.';
-                ++column;
-            }
-            return false;
+            if (i < 0 || j < 0 || std::size_t(j) >= lines.size() || std::size_t(i) >= lines[j].size()) return false;
+            return lines[j][i] != ' ' && lines[j][i] != '.';
         };
         int i = 0, j = 0;
         for (char letter : rows) {
@@ -71,10 +68,16 @@ enum View { front, side, back };
 struct Foot {
     double phase, ahead, up;
 };
-constexpr Foot walking[] = {{0, 3.6, 0},       {0.25, 0, 0},  {0.5, -3.6, 0}, {0.6, -4, 0.8},
-                            {0.75, -0.5, 1.2}, {0.9, 3, 0.8}, {1, 3.6, 0}};
-constexpr Foot running[] = {{0, 5.5, 0},   {0.1, 3, 0},     {0.21, 0, 0},   {0.32, -3, 0}, {0.44, -5.5, 1},
-                            {0.55, -6, 3}, {0.67, -3.5, 4}, {0.78, 0.5, 3}, {0.89, 4, 2},  {1, 5.5, 0}};
+// While a foot is on the ground, the body passes over it as fast as it goes.
+constexpr double reach_walking = 4.4, reach_running = 5.5, stands_walking = 2 * reach_walking / gait::walking,
+                 stands_running = 2 * reach_running / gait::running;
+constexpr Foot walking[] = {{0, reach_walking, 0}, {stands_walking, -reach_walking, 0},
+                            {0.55, -4.6, 1.2},     {0.72, -1, 2},
+                            {0.88, 3.4, 1.4},      {1, reach_walking, 0}};
+constexpr Foot running[] = {{0, reach_running, 0}, {stands_running, -reach_running, 0},
+                            {0.36, -6.5, 2.5},     {0.5, -5, 4.5},
+                            {0.64, -1, 4.5},       {0.78, 3.5, 3},
+                            {0.9, 6, 1.5},         {1, reach_running, 0}};
 Foot foot(double phase, bool runs) {
     phase -= std::floor(phase);
     const Foot* to = runs ? running + 1 : walking + 1;
@@ -517,26 +520,42 @@ std::string closed(const Cut& cut) {
     return result;
 }
 
-struct Painter {
+// How somebody is seen who looks that way.
+struct Way {
+    View view;
+    int turn = 0;  // the face is turned halfway: -1 to the left, 1 to the right, 0 not at all
+    bool mirror = false;
+};
+constexpr Way ways[] = {{front},     {side, 0, true}, {back},    {side},  // in the order of Facing
+                        {front, -1}, {back, -1},      {back, 1}, {front, 1}};
+Way way(Facing to) { return ways[static_cast<int>(to)]; }
+// The next of the ways that `from` belongs to, the four straight ones or the slanting ones.
+Facing turned(Facing from, int clockwise) {
+    using enum Facing;
+    constexpr Facing round[] = {down, down_left, left, up_left, up, up_right, right, down_right};
+    const auto at = std::ranges::find(round, from) - round;
+    return round[(at + clockwise * (at % 2 ? 1 : 2) + 8) % 8];
+}
+
+struct Painter : Way {
     Person who;
     Stance stance;
-    View view;
-    int turn;  // the face is turned halfway: -1 to the left, 1 to the right, 0 not at all
+    Way head;
     Canvas canvas;
     const bool moves, runs;
     const double phase;    // 0 to 1 for two steps. At 0 the left foot is below the body, the right one swings
     int sink, short_legs;  // px by which head and torso are lower: in a step, and because of short legs
 
-    Painter(const Person& p, const Stance& s, View v, int t)
-        : who(p),
+    Painter(const Person& p, const Stance& s)
+        : Way(way(s.facing)),
+          who(p),
           stance(s),
-          view(v),
-          turn(t),
+          head(way(turned(s.facing, s.glance))),
           moves(!s.flying && s.step != 0 && s.step != 2),
           runs(moves && s.runs),
           phase(s.step / 4) {
         // A runner is lowest when a foot is below the body, a walker when both are apart.
-        sink = moves ? whole(0.5 + (runs ? 0.8 : -0.6) * wave(0.25, 2)) : 0;
+        sink = moves ? whole((runs ? 1.3 : -0.6) * wave(0.25, 2) + (runs ? 0 : 0.5)) : 0;
         short_legs = who.age == Age::child ? 4 : -who.taller;
         if (s.pose == Pose::kneel) short_legs = 4;
     }
@@ -558,10 +577,12 @@ struct Painter {
     void arms();
     void face();
     void hair();
+    void tails();
     void on_the_back();
     void round_the_neck();
     void on_the_head();
-    Painter& paint();
+    void on_the_neck(void (Painter::*draw)());
+    Picture paint();
 };
 
 // A lock of hair or the end of a scarf that blows backwards (to the left) from this point, in waves.
@@ -619,17 +640,18 @@ void Painter::step(double at, int x, int darker) {
         return;
     }
     // What is nearer to us stands lower in the picture.
-    const double nearer = (view == front ? 0.45 : -0.45) * f.ahead;
-    const int ankle = std::max(hip + 2, sole - 1 + std::min(1, whole((nearer - f.up * 0.8) * size)));
-    const Colour lit = lighter(shoe, f.up > 1 ? -1 : 0);  // a foot in the air is in the body's shade
-    const double aside = turn * f.ahead * 0.55 * size;
-    for (int row = std::min(hip, ankle); row < ankle; ++row) {
+    const double nearer = (view == front ? 0.4 : -0.4) * f.ahead, aside = turn * f.ahead * 0.55 * size;
+    const bool folded = runs && f.up > 1 && f.ahead < 1;  // the foot is behind the knee: one sees it only from behind
+    const int knee = hip + std::max(1, 3 - short_legs), lowest = std::max(knee, f.up > 0 ? sole - 1 + sink : sole),
+              ankle = folded ? knee : std::clamp(whole(sole - 1 + (nearer - f.up * 0.9) * size), knee, lowest);
+    for (int row = hip; row < ankle; ++row) {
         const int px = x + whole(aside * (row - hip) / std::max(1, ankle - hip));
         canvas.bar(px, row, 3, 1, trousers);
         canvas.dot(px + 2, row, lighter(trousers, -1));
     }
-    canvas.bar(x + whole(aside), ankle, 3, 2, lit);
-    canvas.bar(x + whole(aside), ankle + 1, 3, 1, lighter(lit, -1));
+    if (folded && view == front) return canvas.bar(x + whole(aside), ankle, 3, 1, lighter(trousers, -1));
+    canvas.bar(x + whole(aside), ankle, 3, 2, shoe);
+    canvas.bar(x + whole(aside), ankle + (folded ? 2 : 1), 3, 1, lighter(shoe, -1));
 }
 
 // One arm of a runner, seen from the side. `swing`: -1 behind the body to 1 before it.
@@ -652,7 +674,7 @@ void Painter::running_arm(double swing, int darker) {
 
 void Painter::legs() {
     if (moves) {  // the far leg first
-        const double below = runs ? 0.21 : 0.25;
+        const double below = (runs ? stands_running : stands_walking) / 2;
         step(phase + below + 0.5, 8, 1);
         return step(phase + below, 5, 0);
     }
@@ -789,12 +811,24 @@ void Painter::arms() {
     const double swing = wave(0.96) * (runs ? 1 : 0.6);
     const auto arm = [&](int x, double before, int darker) {
         if (view == back) before = -before;
+        const int inwards = darker ? -1 : 1;
+        if (runs) {  // bent: a fist before the chest or an elbow behind the back
+            const int out = before < -0.3 ? -inwards : 0;
+            canvas.bar(x + out, y, 2, 3 + more, lighter(sleeve, darker ? -1 : 0));
+            canvas.dot(x + out + (darker ? 1 : 0), y + 3 + more, lighter(sleeve, -2));
+            if (before < -0.3) return;
+            const int hand = x + inwards * whole(1 + 1.6 * before), up = whole(1.6 * before);
+            canvas.bar(std::min(x, hand), y + 3 + more - up, std::abs(hand - x) + 2, 2, lighter(sleeve, -darker));
+            canvas.bar(hand, y + 3 + more - up, 2, 2, lighter(who.skin, -darker));
+            canvas.bar(std::min(x, hand), y + 5 + more - up, std::abs(hand - x) + 2, 1, lighter(sleeve, -2));
+            return;
+        }
         const int length = whole(4 + more - 1.4 * std::fabs(before));
         int bent = 0;
         for (int r = 0; r <= length; ++r) {
             const int fist = before > 0.5 ? 2 : before > -0.4 ? 1 : 0;
             const Colour c = r > length - fist ? who.skin : sleeve;
-            if (before > 0 && r > 1) bent = whole(before * (r - 1)) * (darker ? -1 : 1);
+            if (before > 0 && r > 1) bent = whole(before * (r - 1)) * inwards;
             canvas.bar(x + bent, y + r, 2, 1, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
         }
         if (bent) canvas.bar(x + bent, y + length + 1, 2, 1, lighter(sleeve, -2));
@@ -878,6 +912,15 @@ void Painter::face() {
 void Painter::hair() {
     const Cut& cut = cuts[int(who.hair)];
     const int y = lowered();
+    if (who.wears(beard)) {
+        const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
+        if (view == front) {
+            canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c);
+            canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
+        }
+        if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
+    }
+    if (who.wears(hood | helmet | horned_mask)) return;
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
     if (view == front) {  // the rows of the eyes are restored, so that hair never hides them
         const Picture before = canvas.picture;
@@ -904,8 +947,31 @@ void Painter::hair() {
     }
 }
 
-// What hangs on the back: capes, packs, jets, long hair. Drawn before the body in the front
-// view, after it in the back view.
+// Hair that hangs beside the head. Drawn before the body, and in the back view after it.
+void Painter::tails() {
+    const int y = lowered();
+    if (who.hair == Hair::side_tail) {
+        const char* tail = ".####\n######\n.######\n...####\n...#####\n...#####\n...#####\n...####\n...###\n....#";
+        if (view == side) {
+            const char* back_tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
+            if (runs)
+                blow(3, 2.5 + y, 8, 2.5, who.hair_colour);
+            else
+                canvas.patch(-3, 0 + y, back_tail, who.hair_colour);
+            canvas.bar(3, 1 + y, 1, 3, red4);
+        } else if (view == front) {
+            canvas.bar(14, 3 + y, 2, 5, lighter(who.hair_colour, -2));
+            dangle(12, 0 + y, tail, who.hair_colour);
+        }
+    }
+    if (who.hair == Hair::twin_tails && view != side) {
+        dangle(-4, 2 + y, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#", who.hair_colour);
+        dangle(13, 2 + y, "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
+               who.hair_colour);
+    }
+}
+
+// What hangs on the back: capes, packs, jets. Drawn before the body, and in the back view after it.
 void Painter::on_the_back() {
     const int y = lowered();
     if (who.wears(cape)) {
@@ -960,25 +1026,6 @@ void Painter::on_the_back() {
             blow(5, 11 + y, 9, 1.5, who.worn_colour);
         else
             canvas.patch(0, 10 + y, "..####\n######\n####\n.#", who.worn_colour);
-    }
-    if (who.hair == Hair::side_tail) {
-        const char* tail = ".####\n######\n.######\n...####\n...#####\n...#####\n...#####\n...####\n...###\n....#";
-        if (view == side) {
-            const char* back_tail = "...####\n.######\n######\n#####\n####\n####\n.###\n.##\n..#";
-            if (runs)
-                blow(3, 2.5 + y, 8, 2.5, who.hair_colour);
-            else
-                canvas.patch(-3, 0 + y, back_tail, who.hair_colour);
-            canvas.bar(3, 1 + y, 1, 3, red4);
-        } else if (view == front) {
-            canvas.bar(14, 3 + y, 2, 5, lighter(who.hair_colour, -2));
-            dangle(12, 0 + y, tail, who.hair_colour);
-        }
-    }
-    if (who.hair == Hair::twin_tails && view != side) {
-        dangle(-4, 2 + y, "...####\n..#####\n.#####\n.####\n####\n####\n####\n####\n.###\n.###\n..#", who.hair_colour);
-        dangle(13, 2 + y, "####\n#####\n.#####\n..####\n...####\n...####\n...####\n...####\n...###\n...###\n....#",
-               who.hair_colour);
     }
     if (who.wears(boxes) && view == back) {
         canvas.patch(11, 11 + y, "#########\n#########\n#########\n#########\n#########\n#########", earth4);
@@ -1045,14 +1092,6 @@ void Painter::round_the_neck() {
             canvas.patch(10, 8 + y, "#####\n#####\n#####", earth3);
             canvas.bar(12, 8 + y, 1, 3, gold5);
         }
-    }
-    if (who.wears(beard)) {
-        const Colour c = who.hair_colour == steel3 ? steel5 : who.hair_colour;
-        if (view == front) {
-            canvas.patch(4, 9 + y, "########\n########\n.######\n..####", c);
-            canvas.bar(7, 9 + y, 2, 1, lighter(who.skin, -1));
-        }
-        if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
     }
     const int hand = 16 + y;
     if (who.wears(cane)) {
@@ -1334,24 +1373,42 @@ void Painter::flames(Picture& p) const {
     }
 }
 
-Painter& Painter::paint() {
+Picture Painter::paint() {
     canvas.aside = runs && view == side;  // a runner leans forward
+    if (head.view != back) on_the_neck(&Painter::tails);
     if (view != back) on_the_back();
     legs();
     if (runs && view == side) running_arm(wave(0.46), 1);  // the far arm
     torso();
     arms();
     if (stance.flying) lean();
-    face();
+    on_the_neck(&Painter::face);
     round_the_neck();
-    if (!who.wears(hood | helmet | horned_mask)) hair();
+    on_the_neck(&Painter::hair);
     if (view == back) on_the_back();
-    on_the_head();
-    return *this;
+    if (head.view == back) on_the_neck(&Painter::tails);
+    on_the_neck(&Painter::on_the_head);
+    outline(canvas.picture);
+    if (stance.flying) flames(canvas.picture);
+    return mirror ? mirrored(canvas.picture) : canvas.picture;
+}
+
+// Draws a part of the head, which may look another way than the body.
+void Painter::on_the_neck(void (Painter::*draw)()) {
+    const Way body = *this;
+    const auto turn_over = [&] {
+        if (head.mirror != body.mirror) canvas.picture = mirrored(canvas.picture);
+    };
+    turn_over();
+    static_cast<Way&>(*this) = head;
+    (this->*draw)();
+    static_cast<Way&>(*this) = body;
+    turn_over();
 }
 
 // Draws Viriv, a golden ball with two leaves as ears. She floats up and down instead of walking.
-Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool mirror) {
+Picture viriv(const Person& who, const Stance& stance) {
+    const auto [view, turn, mirror] = way(stance.facing);
     const double turned = stance.step / 4 * 2 * pi, y = -4 + maths::cos(turned), swing = maths::sin(turned);
     Drawing d(40, 40, {20, 34});
     const auto leaf = [&](double x, double tip, double high) {
@@ -1390,8 +1447,8 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
             if (!stance.eyes_closed) d.dot(from, eye, steel5);
         }
     if (view == side) {
-        d.bar(2, eye, 2, 3, night1);
-        d.dot(2, eye, steel5);
+        d.bar(2, stance.eyes_closed ? eye + 2 : eye, 2, stance.eyes_closed ? 1 : 3, night1);
+        if (!stance.eyes_closed) d.dot(2, eye, steel5);
     }
     if (view == side) d.part(ear, leaf(0, -5 - swing - blown, 22 - blown));
     Picture p = d.finish();
@@ -1400,18 +1457,7 @@ Picture viriv(const Person& who, const Stance& stance, View view, int turn, bool
 }
 
 Picture figure(const Person& who, const Stance& stance) {
-    static constexpr struct {
-        View view;
-        int turn = 0;
-        bool mirror = false;
-    } ways[] = {{front}, {side, 0, true}, {back}, {side}, {front, -1}, {back, -1}, {back, 1}, {front, 1}};
-    const auto [view, turn, mirror] = ways[static_cast<int>(stance.facing)];
-    if (who.viriv) return viriv(who, stance, view, turn, mirror);
-    const Painter painter = Painter(who, stance, view, turn).paint();
-    Picture p = painter.canvas.picture;
-    outline(p);
-    if (stance.flying) painter.flames(p);
-    return mirror ? mirrored(p) : p;
+    return who.viriv ? viriv(who, stance) : Painter(who, stance).paint();
 }
 
 Picture figure(const Person& who, const Stance& stance, int width, int height, int x, int y) {

@@ -49,7 +49,7 @@ std::vector<Row> read_catalogue() {
         std::ostringstream key;
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y << ' '
-            << s.moves;
+            << int(s.gait);
         rows.push_back({s, key.str()});
     }
     if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());
@@ -69,8 +69,10 @@ Drawn frame(const Sprite& sprite) {
     return drawn;
 }
 
+int pictures_in(const Sprite& sprite) { return sprite.frames + gait::pictures(sprite.gait, sprite.frames); }
+
 std::string strip(Sprite sprite) {
-    const int pictures = sprite.frames + sprite.moves;
+    const int pictures = pictures_in(sprite);
     Picture all(sprite.width * pictures, sprite.height);
     for (sprite.frame = 0; sprite.frame < pictures; ++sprite.frame) {
         const Picture one = frame(sprite).picture;
@@ -140,7 +142,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
             // Only a warning: the game can use such a picture.
-            if (width != sprite.width * sprite.frames || height != sprite.height)
+            const bool whole = width == sprite.width * sprite.frames || width == sprite.width * pictures_in(sprite);
+            if (!whole || height != sprite.height)
                 tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) +
                      ", the catalogue says " + std::to_string(sprite.frames) + " frames of " +
                      std::to_string(sprite.width) + " x " + std::to_string(sprite.height));

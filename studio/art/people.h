@@ -95,6 +95,7 @@ enum class Pose {
 struct Stance {
     Facing facing = Facing::down;
     double step = 0;  // phase of walking, up to 4 for two steps; at 0 and 2 both feet stand
+    int glance = 0;   // the head is turned clockwise (1) or the other way (-1)
     bool runs = false;
     bool flying = false;  // in the jet suit
     bool eyes_closed = false;

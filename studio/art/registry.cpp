@@ -67,7 +67,7 @@ Sprite catalogued(const std::vector<std::string>& row) {
             .height = whole(Column::height),
             .x = whole(Column::x),
             .y = whole(Column::y),
-            .moves = whole(Column::gait)};
+            .gait = gait::named(Column::gait < row.size() ? row[Column::gait] : "")};
 }
 
 Sprite catalogued(std::string_view name, int frame) {

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "runtime/gait.h"
 #include "shapes.h"
 
 enum Tier { base, ex, zx };  // the three versions of each enemy
@@ -14,7 +15,7 @@ struct Sprite {
     std::string name;
     int frames = 1, width = 0, height = 0, x = 0, y = 0;
     int frame = 0;
-    int moves = 0;  // pictures that follow the frames: the animation in smaller steps, first slow, then fast
+    Gait gait = Gait::none;  // the pictures that follow the frames
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
     double wave(double ahead = 0) const;     // a sine from -1 to 1, one period over all frames; `ahead`: radians

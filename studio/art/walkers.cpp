@@ -19,40 +19,42 @@ constexpr Look looks[] = {{"downleft", Facing::down_left},
                           {"right", Facing::right}};
 
 // A sprite whose name says a direction has the steps of that direction as frames. Any other
-// has one frame for each direction.
-Picture walker(const Sprite& s) {
+// has one frame for each direction, if `turns`.
+Picture person_at(const Sprite& s, bool turns) {
     Stance stance;
     const Look* look = nullptr;
     for (const Look& l : looks)
         if (!look && s.says(l.word)) look = &l;
-    if (look) {
-        stance.facing = look->facing;
-        stance.step = s.frame % 4;
-        if (const int move = s.frame - s.frames, each = s.moves / 2; move >= 0) {
-            stance.runs = move >= each;
-            const int later = s.says("dereze") ? each / 3 : 0;  // he would march in step with the heroine
-            stance.step = ((move + later) % each + 0.5) * 4 / each;
-        }
+    int frame = s.frame;
+    const int more = s.frame - s.frames, row = more / gait::steps;
+    if (more < 0) {
+        if (look && turns) stance.step = s.frame % 4;
+    } else if (s.gait == Gait::floats || (s.gait == Gait::walks && row < 2)) {
+        frame = 0;
+        stance.runs = row == 1;
+        stance.eyes_closed = row == 2;
+        stance.step = (more % gait::steps + 0.5) * 4 / gait::steps;
     } else {
-        constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
-        stance.facing = frames[s.frame % 4];
+        const int standing = s.gait == Gait::walks ? more - 2 * gait::steps : more, head = standing % gait::heads;
+        frame = standing / gait::heads;
+        stance.eyes_closed = head == gait::eyes_closed;
+        stance.glance = head == gait::clockwise ? 1 : head == gait::other_way ? -1 : 0;
     }
-    stance.eyes_closed = s.says("eyesclosed") || s.says("closed");
+    constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
+    stance.facing = look ? look->facing : turns ? frames[frame % 4] : Facing::down;
+    stance.eyes_closed |= s.says("eyesclosed") || s.says("closed");
     stance.aiming = s.says("gunpose");
     if (stance.aiming) stance.step = 0;
     // Some sprites have their origin in the middle; for these the feet stand at the lower edge.
-    return figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
-}
-Picture busy(Sprite s) {  // somebody at work, or who stands and breathes hard: never turns, and nods
-    const int hips = s.y - 8;
-    const bool nods = s.frame >= 2;
-    s.frame = 0;
-    Picture p = walker(s);
-    if (!nods) return p;
-    for (int y = hips; y > 0; --y)
+    Picture p = figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+    if (turns || frame < 2) return p;
+    for (int y = s.y - 8; y > 0; --y)  // nods
         for (int x = 0; x < s.width; ++x) p.dot(x, y, p.at(x, y - 1));
     return p;
 }
+Picture walker(const Sprite& s) { return person_at(s, true); }
+// Somebody at work, or who stands and breathes hard: never turns, and nods.
+Picture busy(const Sprite& s) { return person_at(s, false); }
 
 // The jet suit in flight: nine styles for the heroine, one for soldiers. A style that was sewn in a town has the town's
 // colour on its cuffs and wings.
