@@ -119,7 +119,8 @@ double Gusts::at(double x, double y) const {
 }
 
 int pushed(const SpriteInfo& look, int row, double wind) {
-    const double loose = look.sways > 0 ? 1 - row / look.y : row / double(look.height);  // 0 where it is fixed, to 1
+    const double loose =
+        look.sways > 0 ? 1 - row / std::max(1.0, look.y) : row / double(look.height);  // 0 where it is fixed, to 1
     return loose <= 0 ? 0 : static_cast<int>(std::fabs(look.sways) * wind * loose * std::sqrt(loose) + 0.5);
 }
 

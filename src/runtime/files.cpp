@@ -102,8 +102,8 @@ std::vector<std::string> read_lines(const fs::path& file, Faults& faults) {
     return lines;
 }
 fs::path first_with(int text, const std::vector<fs::path>& files) {
-    const std::string begins = "\n" + std::to_string(text) + "\t";
-    const auto there = [&](const fs::path& file) { return ("\n" + files::read(file)).find(begins) != begins.npos; };
+    const std::string begins = '\n' + std::to_string(text) + '\t';
+    const auto there = [&](const fs::path& file) { return ('\n' + files::read(file)).find(begins) != begins.npos; };
     const auto at = std::ranges::find_if(files, there);
     return at == files.end() ? fs::path("another") : *at;
 }
