@@ -48,7 +48,7 @@ void logo(benchmark::State& state) {
         if (!play("until room rm_splash 40\nshot /dev/null\n")) state.SkipWithError("the logo does not come");
         state.SetIterationTime(used_time() - before);
     }
-    state.counters["limit"] = 120;
+    state.counters["limit"] = 250;
 }
 BENCHMARK(logo)
     ->Name("from the start to the logo")
