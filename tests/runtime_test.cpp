@@ -389,6 +389,25 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
     EXPECT_TRUE(alike(border + size + rock, 180));
 }
 
+TEST(Tiles, OfNaturalGroundLookTheSameFromWhicheverSideTheViewComes) {
+    Stage stage;
+    const Map& room = map_of("rm_89_forsaken_trail_3");
+    std::vector<int> ground;
+    for (int i = 0; i < static_cast<int>(room.layers.size()); ++i)
+        if (!room.layers[i].tiles.empty()) ground.push_back(i);
+    for (double y = 0; y < room.height; y += 180) {
+        const auto painted = [&](std::initializer_list<double> way) {
+            Painter painter;
+            for (const double x : way) {
+                painter.begin({.x = x, .y = y});
+                painter.tiles(room, ground, 0, 0);
+            }
+            return std::vector(painter.pixels(), painter.pixels() + Painter::width * Painter::height);
+        };
+        EXPECT_TRUE(painted({0}) == painted({16, 0})) << y;
+    }
+}
+
 TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     Stage stage;
     enter_now("rm_32_tycho");

@@ -212,9 +212,9 @@ struct Outline::View {
             const int inside = std::clamp(y, 0, last_row * size + size - 1), line = inside % size * size;
             if (inside / size != known) {
                 known = inside / size;
-                left = &outline.shape(column - 1, known);
+                left = &outline.shape(std::max(0, column - 1), known);
                 own = &outline.shape(column, known);
-                right = &outline.shape(column + 1, known);
+                right = &outline.shape(std::min(column + 1, last_column), known);
             }
             next = column == 0 ? std::fill_n(next, aside, (*own)[line])
                                : std::copy_n(&(*left)[line + size - aside], aside, next);
