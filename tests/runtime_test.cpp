@@ -357,14 +357,14 @@ TEST(Tiles, MoveMirroredAndUnderOthers) {
 TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
     Stage stage;
     constexpr int across = 20, down = 12, shore = 5, edge = 54 * 16 + 4, size = 16;
-    const auto painted = [&](const char* natural, bool edges) {
+    const auto painted = [&](const char* natural, bool edges, int rows_of_set = 70) {
         Map map;
         map.settings["natural"] = natural;
         map.columns = across;
         map.rows = down;
         map.sets.resize(1);
         map.sets[0].columns = 16;
-        map.sets[0].count = 1120;
+        map.sets[0].count = 16 * rows_of_set;
         map.sets[0].picture = "rifts.png";
         map.layers.resize(2);
         for (MapLayer& layer : map.layers) layer.tiles.resize(across * down);
@@ -381,6 +381,7 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
         return lines;
     };
     EXPECT_EQ(painted("1", true), painted("0", true));
+    EXPECT_EQ(painted("1", false, 48), painted("0", false, 48)) << "the tile set has no edges";
     const auto uneven = painted("1", false), even = painted("0", false);
     constexpr int border = shore * size, rock = 2 * size;
     const auto alike = [&](int from, int to) { return std::equal(&even[from], &even[to], &uneven[from]); };

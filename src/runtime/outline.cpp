@@ -242,7 +242,7 @@ struct Outline::View {
     Kind at(int x, int y) const { return line(y)[x + aside]; }
 };
 
-// The picture of a tile set.
+// The picture of a tile set. `pixels`: none if it lacks some of the rows that an outline needs.
 struct Outline::Sheet {
     const TileSet& set;
     const std::uint32_t* pixels = nullptr;
@@ -251,7 +251,7 @@ struct Outline::Sheet {
     explicit Sheet(const TileSet& of) : set(of) {
         pixman_image_t* picture = tile_sheet(of.picture);
         const int last = (of.count - 1) / across;
-        if (!picture || pixman_image_get_width(picture) < of.margin + across * of.step_x ||
+        if (!picture || last < rows::wall_foot || pixman_image_get_width(picture) < of.margin + across * of.step_x ||
             pixman_image_get_height(picture) < of.margin + last * of.step_y + size)
             return;
         pixels = pixman_image_get_data(picture);

@@ -171,7 +171,7 @@ void fill_far_layer(Map& map) {
         const auto drawn = std::ranges::find_if(layer.tiles, [](std::uint32_t number) { return number != 0; });
         if (layer.name != "Beyond" || drawn == layer.tiles.end()) continue;
         const TileSet* set = tile_of(map, *drawn).set;
-        if (!set || set->columns != tile_rows::across) continue;
+        if (!set || set->columns != tile_rows::across || set->count < tile_rows::tops * set->columns) continue;
         for (std::size_t i = 0; i < layer.tiles.size(); ++i) {
             const int column = int(i) % map.columns, row = int(i) / map.columns;
             if (layer.tiles[i] == 0)
