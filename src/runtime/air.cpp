@@ -46,7 +46,13 @@ std::vector<std::string> words_in(const std::string& text) {
 int surfaces_in(const std::string& text) {
     constexpr std::string_view names[] = {"floor", "second", "third", "beyond", "wall_top", "face"};
     int all = 0;
-    for (const std::string& word : words_in(text)) all |= 1 << (std::ranges::find(names, word) - names);
+    for (const std::string& word : words_in(text)) {
+        const auto* const at = std::ranges::find(names, word);
+        if (at == std::end(names))
+            complain_once("tiles/air.tsv: there is no surface " + word);
+        else
+            all |= 1 << (at - names);
+    }
     return all ? all : ~0;
 }
 const std::map<std::string, Drift>& drifts() {

@@ -1,7 +1,7 @@
 #pragma once
 
 // The rows of a tile set, 16 tiles each. content/tiles/README.md says what lies there. The studio paints all tile sets
-// by this plan; the runtime relies on it where ground has an uneven outline.
+// by this plan. The runtime tells by it what a cell shows, and where the pieces of an uneven outline are.
 namespace tile_rows {
 constexpr int across = 16;
 enum Row {
