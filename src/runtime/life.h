@@ -1,8 +1,9 @@
 #pragma once
 struct Instance;
 
-// How one of the people is seen, frame by frame: walks as fast as the ground, blinks, looks at who passes by, and turns
-// the head before the body. It chooses among the pictures that follow the frames (gait.h). The game knows nothing of it.
+// Chooses the picture in which a person is painted, frame by frame: steps that fit the way, a blink, a glance at the
+// heroine who passes by, a head that turns before the body. It is one of the pictures that follow the frames (gait.h).
+// Only painting asks for it.
 class Life {
   public:
     void follow(const Instance& it, const Instance* passer);
@@ -13,9 +14,12 @@ class Life {
     void go(double covered, double stride, bool animated);
     int turn(int frame);
     int look(const Instance& it, const Instance* passer);
-    double way_ = 0, speed_ = 0;  // the part of two steps, from 0 to 1; px per frame
-    int picture_ = -1, body_ = -1, head_ = 0, wish_ = 0;
-    int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;  // for so many frames
+    double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
+    int picture_ = -1;
+    int body_ = -1;            // the frame that shows where the body looks; -1: not known yet
+    int head_ = 0, wish_ = 0;  // gait::Head: how the head is turned, and how it will be if the wish lasts
+    // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
+    int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
     bool runs_ = false, walked_ = false;
 };
 
