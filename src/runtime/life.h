@@ -2,7 +2,8 @@
 struct Instance;
 
 // How one of the people is seen, frame by frame: walks as fast as the ground, blinks, looks at who passes by, and turns
-// the head before the body. It chooses among the pictures that follow the frames (gait.h). The game knows nothing of it.
+// the head before the body. It chooses among the pictures that follow the frames (gait.h). The game knows nothing of
+// it.
 class Life {
   public:
     void follow(const Instance& it, const Instance* passer);
