@@ -117,8 +117,8 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// After its two frames the strip of this figure has eight more pictures, which only painting uses. An artist's own strip
-// may end after the frames.
+// After its two frames the strip of this figure has eight more pictures, which only painting uses. An artist's own
+// strip may end after the frames.
 TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");

@@ -79,8 +79,8 @@ const std::map<std::string, Drift>& drifts() {
     return all;
 }
 
-// The room is cut into squares, `apart` px wide. Each has one speck, which drifts for `lives` frames, is away for `rests`
-// frames, and comes back at another place of the square. None: it is away, or may not be at that place.
+// The room is cut into squares, `apart` px wide. Each has one speck, which drifts for `lives` frames, is away for
+// `rests` frames, and comes back at another place of the square. None: it is away, or may not be at that place.
 std::optional<Speck> speck_of(int column, int row, const Drift& it, const Map& room, const Gusts& wind) {
     const SpriteInfo& look = info(it.picture);
     const int kind = static_cast<int>(it.picture.index()), round = it.lives + it.rests;

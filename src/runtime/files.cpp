@@ -82,8 +82,11 @@ std::string_view without_blanks(std::string_view text) {  // removes those at bo
     return from == text.npos ? "" : text.substr(from, text.find_last_not_of(' ') + 1 - from);
 }
 void replace(std::string& text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.erase(at, from.size()).insert(at, to);
+    std::string replaced;
+    std::size_t done = 0;
+    for (std::size_t at; (at = text.find(from, done)) != text.npos; done = at + from.size())
+        replaced.append(text, done, at - done).append(to);
+    if (done > 0) text = replaced.append(text, done);
 }
 std::vector<std::string> read_lines(const fs::path& file, Faults& faults) {
     std::vector<std::string> lines;
