@@ -410,6 +410,24 @@ TEST(Scenes, TakeHerFromWhereverSheComes) {
     }
 }
 
+// The rows of some actors leave out the scale, angle and colour of their own.
+TEST(Actors, AllWalkInTheSamePictures) {
+    Stage stage;
+    const auto walking = [](Kind kind) {
+        const Handle it = create(kind, 160, 90);
+        it->visible = true;
+        it->pose("spr_zorar_right", 0, 1);
+        it->hspeed = 1;
+        for (int i = 0; i < 20; ++i) run_frame();
+        Painter painter;
+        painter.begin({});
+        it->draw(painter);
+        destroy(it);
+        return std::vector(painter.pixels(), painter.pixels() + Painter::width * Painter::height);
+    };
+    EXPECT_TRUE(walking("obj_npc_zorar_cutscene") == walking("obj_npc_zorar_cutscene_up"));
+}
+
 TEST(Moves, LeadRoundWhatStandsThere) {
     Scenery here;
     here.stand_at("rm_17_vss_floor_3_main", {640, 640}, {.story = 144});

@@ -6,6 +6,7 @@
 #include "core/settings.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "runtime/life.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -259,7 +260,7 @@ struct Boss : Instance {
     }
     void draw(Painter& paint) const override {
         if (one_of("spr_melody_down", "spr_vavor_down")) paint.sprite("spr_npc_shadow", 0, x - 1, y);
-        paint.sprite(sprite, frame, x, y, {.alpha = alpha});
+        paint.sprite(sprite, frame, x, y, {.alpha = alpha, .finer = finer_picture(*this)});
     }
 };
 const Types bosses{row<Boss>("obj_npc_melody_cutscene_boss"), row<Boss>("obj_npc_vavor_cutscene_boss")};
