@@ -491,6 +491,15 @@ TEST(Suit, VirivCarriesDereze) {
     ASSERT_TRUE(run.until("suit", "1", 30));
     run.frames(2);
     EXPECT_EQ(viriv_follower->sprite, both);
+    Painter painter;
+    const auto painted = [&] {
+        draw_frame(painter);
+        return std::vector(painter.pixels(), painter.pixels() + Painter::width * Painter::height);
+    };
+    const auto before = painted();
+    dereze_follower->x += 40;
+    EXPECT_TRUE(painted() == before) << "he throws a shadow where nobody is";
+    dereze_follower->x -= 40;
     warp({.room = "rm_22_oceanus", .x = 500, .y = 600, .regroup = true});
     run.frames(70);
     EXPECT_EQ(viriv_follower->sprite, both);

@@ -24,6 +24,7 @@ struct Light {
         double shades = 0;       // how much of the ShadeMap lies here, from 0 to 1
     };
     std::vector<Veil> veils = {};
+    const Instance* carried = nullptr;  // throws no shadow, because the picture of whoever carries him shows both
 };
 
 // The light on each pixel of the view: that of the room, with the glow of lamps and the shadows of figures.

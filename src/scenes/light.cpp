@@ -4,7 +4,9 @@
 
 #include "core/condition.h"
 #include "core/depths.h"
+#include "core/state.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "runtime/files.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
@@ -57,6 +59,7 @@ Light room_light() {
     light.lamps *= 1 - 0.3 * fight;
     light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
     light.shadows = sun;  // at nightfall they fade and do not turn
+    if (game.suit_on) light.carried = dereze_follower.get();
 
     const auto veil = [&](double depth, double strength, double shades = 0) {
         if (strength > 0) light.veils.push_back({depth, strength * share, false, shades * share});
