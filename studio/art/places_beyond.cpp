@@ -190,9 +190,15 @@ Surface shards(Colour ground, Colour shard) {
     return [=](Cloth& c) {
         c.fill(ground);
         const Key key{{'a', lighter(shard, -1)}, {'b', shard}, {'c', lighter(shard, -2)}};
-        c.strew(85, [&](int x, int y) {  // large shapes, hardly lighter than the ground
+        c.strew(85, [&](int x, int y) {  // rocks that hang down in points, hardly lighter than the ground
             const int wide = 40 + c.dice.pick(40);
-            for (int i = 0; i < 20; ++i) c.bar(x + i, y + i, wide - 2 * i > 0 ? wide - 2 * i : 1, 1, lighter(ground));
+            int point = 0;
+            for (int i = 0; i < wide; ++i) {
+                if (i % 9 == 0) point = 4 + c.dice.pick(14);
+                const int side = std::min(i, wide - 1 - i), up = std::min(side / 3, 4) + i / 5 % 2;
+                const int down = std::min(side / 2, 6) + std::max(point - 4 * std::abs(i % 9 - 4), 0);
+                c.bar(x + i, y - up, 1, up + std::min(down, side + 1), lighter(ground));
+            }
         });
         c.strew(
             43,

@@ -125,7 +125,8 @@ const Hung hung[] = {
                " xxxxxx\nxoooooox\n xxxxxx\n  xoox\n xxxxxx\nxaaaaaax\n xhhggx\n xhhggx\n xhgggx\n xgggix\n "
                "xgiiix\nxooooox\n xxxxx");
      }},
-    {"lamp", [](Wall& w) { w.art(4, 9, " xxxxxx\nxmmmmmmx\nxhhhhhhx\nxhwwhhgx\n xhhggx\n  xxxx"); }},
+    {"lamp",
+     [](Wall& w) { w.art(4, 8, "   xx\n  xmox\n xxxxxx\nxmmmmoox\nxxxxxxxx\n xhwhgx\n xhhhgx\n xhhggx\n  xxxx"); }},
     {"strip",
      [](Wall& w) {
          w.art(5, 5,

@@ -479,14 +479,17 @@ void pod(Prop& p) {  // a pod that stands on its tail, with an open hatch
     d.part(steel3, polygon({{-6, -5}, {6, -5}, {8, 0}, {-8, 0}}));
 }
 void smoke_up(Prop& p) {
-    const double h = p.high;
     const int puffs = p.high / 8;
-    for (int i = 0; i < puffs; ++i) {
-        // Near the top the puffs of smoke get smaller.
-        const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);
-        p.d.part(edgeless(p.says("far") ? glass(i % 2 ? steel2 : steel1) : veil(i % 2 ? steel3 : night5)),
-                 ellipse(4 * maths::sin(t * 7), -h * t - 3, (2.5 + t * p.wide * 0.3) * whole, (3 + t * 6) * whole));
-    }
+    const double dense = p.says("far") ? 0.9 : 0.6;
+    for (const bool lit : {false, true})  // all puffs make one cloud, which is lighter on its left side
+        for (int i = 0; i < puffs; ++i) {
+            // Near the top the puffs of smoke get smaller and thinner.
+            const double t = (i + p.sprite.phase()) / puffs, whole = std::min(1.0, (1 - t) * 4);
+            const double wide = (2.5 + t * p.wide * 0.3) * whole, high = (6 + t * 4) * whole;
+            p.d.part(edgeless(thin(lit ? steel3 : steel2, dense * (1 - 0.6 * t))),
+                     ellipse(4 * maths::sin(t * 7) - (lit ? wide * 0.4 : 0), -p.high * t - (lit ? 6 : 5),
+                             lit ? wide * 0.5 : wide, lit ? high * 0.8 : high));
+        }
 }
 void wreck_part(Prop& p) {
     Drawing& d = p.d;
