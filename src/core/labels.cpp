@@ -22,9 +22,9 @@ static TextLook heading_look(std::uint32_t colour) {
     }
     return {.font = &font(settings.language == english ? Letters::heading : Letters::tall), .colour = colour};
 }
-static void heading(Painter& paint, int id, double x, double y, std::uint32_t colour) {
+static void heading(Painter& paint, int id, double x, double y) {
     constexpr std::uint32_t shadow = 0x571d26;
-    const TextLook look = heading_look(colour);
+    const TextLook look = heading_look(ink::white);
     if (settings.language == english)
         paint.text(text(id), x, y + 1, heading_look(shadow));
     else
@@ -34,7 +34,7 @@ static void heading(Painter& paint, int id, double x, double y, std::uint32_t co
 void menu_row(Painter& paint, int id, int row, int chosen, double y) {
     y += 16 * row;
     if (row == chosen) paint.sprite("spr_hud_chosen_row", 0, 4, y + 8);
-    heading(paint, id, 18, y + 8, row == chosen ? ink::pale_gold : ink::white);
+    heading(paint, id, 18, y + 8);
 }
 void page_title(Painter& paint, int id, std::uint32_t colour) {
     if (settings.language == japanese) return label(paint, id, 19, 8, colour);
