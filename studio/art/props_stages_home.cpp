@@ -80,8 +80,8 @@ Picture pier(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 14; y < land; y += 48)
         // A pile that fades in the haze below, and a slanted beam from it to the planks.
-        for (int j = 0; j < std::min(60, land - y); ++j) {
-            const Colour wood = j < 26 ? earth2 : j < 44 ? glass(earth2) : veil(earth3);
+        for (int j = 0; j < std::min(46, land - y); ++j) {
+            const Colour wood = thin(earth2, std::min(1.0, 1.5 - j / 30.0));
             const int out = 3 + j / 9, brace = std::max(0, 26 - j) / 3;
             p.rect(side - out - 3, y + j, 4, 1, wood);
             p.rect(right + out - 1, y + j, 4, 1, wood);
