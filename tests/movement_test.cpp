@@ -251,6 +251,19 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
     }
 }
 
+TEST(Camera, InATalkSheIsSeenAtTheLowerEdgeOfARoomToo) {
+    Playthrough driver;
+    driver.room("rm_88_forsaken_trail_2", 309, 990);
+    destroy_all("obj_cutscene_control");
+    driver.frames(60);
+    talk("310 zorar_mug", true);
+    driver.frames(60);
+    EXPECT_LE(driver.number("y") - view.y, 130);
+    driver.talk();
+    driver.frames(60);
+    EXPECT_LE(view.y + view.height, room_size().y);
+}
+
 TEST(Camera, InATalkNoHeadGoesBehindTheBarForSomebodysFeet) {
     QuietStreet driver;
     const Handle high = create("obj_npc_vavor_cutscene_up", view.x + 160, view.y + 40),

@@ -40,6 +40,13 @@ static Vec inside(Vec corner) {  // moves a corner of the view so that the view 
     const Vec last = room_size() - Vec{view.width, view.height};
     return {std::min(std::max(corner.x, 0.0), last.x), std::min(std::max(corner.y, 0.0), last.y)};
 }
+// The view moved down by `by` px, for a talk. Below the room's lower edge there is nothing to see, so the view goes there
+// only as far as the text box hides it.
+static Vec lower(Vec corner, double by) {
+    constexpr double box = 48;
+    const double below = corner.y + by - (room_size().y - view.height);
+    return inside(corner + Vec{0, by}) + Vec{0, std::clamp(below, 0.0, box)};
+}
 Vec view_on(Vec centre) { return inside(centre - Vec{view.width / 2, view.height / 2}); }
 void Camera::end_step() {
     constexpr int rests = 20;
@@ -49,15 +56,16 @@ void Camera::end_step() {
     if (room() == "rm_world_map") return;
     view.angle = 0;
     const Vec high = view_on({x, y});
-    lowered = talking() ? step_to(lowered, later.hidden_by_talk(high.y), 1) : step_to(lowered, 0, 0.25);
-    const Vec corner = inside(high + Vec{0, lowered});
+    const bool outside = high.y + lowered > room_size().y - view.height;
+    lowered = talking() ? step_to(lowered, later.hidden_by_talk(high.y), 1) : step_to(lowered, 0, outside ? 1 : 0.25);
+    const Vec corner = lower(high, lowered);
     view.x = corner.x;
     view.y = corner.y;
 }
 Vec Camera::rest() const {
     const Instance* to = held ? this : whom();
     const Vec high = view_on(to ? Vec{to->x, to->y} : Vec{x, y});
-    return talking() ? inside(high + Vec{0, later.hidden_by_talk(high.y)}) : high;
+    return talking() ? lower(high, later.hidden_by_talk(high.y)) : high;
 }
 void Camera::cut() { last_cut = frames_run(); }
 void Camera::cut_to(Kind kind) {
