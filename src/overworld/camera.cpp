@@ -40,8 +40,8 @@ static Vec inside(Vec corner) {  // moves a corner of the view so that the view 
     const Vec last = room_size() - Vec{view.width, view.height};
     return {std::min(std::max(corner.x, 0.0), last.x), std::min(std::max(corner.y, 0.0), last.y)};
 }
-// The view moved down by `by` px, for a talk. Below the room's lower edge there is nothing to see, so the view goes there
-// only as far as the text box hides it.
+// The view moved down by `by` px, for a talk. Below the room's lower edge there is nothing to see, so the view goes
+// there only as far as the text box hides it.
 static Vec lower(Vec corner, double by) {
     constexpr double box = 48;
     const double below = corner.y + by - (room_size().y - view.height);
