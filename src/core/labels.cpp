@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/controller.h"
+#include "core/differ.h"
 #include "core/settings.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -66,6 +67,8 @@ Sprite large_picture(Button button) {
                    {Button::up, {"spr_bp_up", "spr_bp_up", "spr_bp_up"}},
                    {Button::left, {"spr_bp_left", "spr_bp_left", "spr_bp_left"}},
                    {Button::down, {"spr_bp_down", "spr_bp_down", "spr_bp_down"}}};
+    constexpr auto of = [](int family) { return [family](const auto& one) { return one.looks[family]; }; };
+    static_assert(all_differ(buttons, of(0), of(1), of(2)));
     return std::ranges::find(buttons, button, [](const auto& one) { return one.button; })->looks[button_family()];
 }
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
