@@ -238,6 +238,15 @@ TEST(People, HaveNamesOverTheirWords) {
     }
 }
 
+TEST(Portraits, AreOfWhomTheirNameSays) {
+    prepare_game(game_folder());
+    for (const Sprite face : Sprite::all())
+        if (const Portrait of = about(face); of.group) {
+            EXPECT_TRUE(face.text().starts_with(of.figure)) << face.text() << " speaks as " << text(of.name);
+            EXPECT_TRUE(!of.base || of.base.text().starts_with(of.figure)) << face.text();
+        }
+}
+
 TEST(People, AreInTheirTable) {
     prepare_game(game_folder());
     constexpr Kind have_no_face[] = {
