@@ -154,26 +154,26 @@ TEST(Sellers, SellOnceAfterAYes) {
                    {"obj_npc_shady_merchant_copernicus", Heart::purple},
                    {"obj_npc_shady_merchant_magnesia", Heart::brown},
                    {"obj_npc_shady_merchant_tycho", Heart::green}};
-    for (const auto& [kind, town] : sellers) {
+    for (const auto& one : sellers) {
         Stage run;
         create("obj_char_player", 100, 116);
         game.story = 60;
-        create(kind, 100, 100);
+        create(one.kind, 100, 100);
         run.frames(2);
         const auto ask = [&](const char* answers) {
             game.mode = Mode::free;
             run.frames(Answerer::rest + 1);
             run.press("A");
             run.frames(4);
-            ASSERT_TRUE(talking()) << kind.text();
+            ASSERT_TRUE(talking()) << one.kind.text();
             run.talk(answers);
             for (int i = 0; i < 60; ++i) {
                 run.frames(1);
                 if (talking()) run.talk();
             }
-            EXPECT_EQ(game.mode, Mode::free) << kind.text();
+            EXPECT_EQ(game.mode, Mode::free) << one.kind.text();
         };
-        const bool asks_once = kind == "obj_npc_link_buster_plus";
+        const bool asks_once = one.kind == "obj_npc_link_buster_plus";
         const char* yes = asks_once ? "1" : "1 2 1";  // the answers "What is it?", "I take it", "Yes"
         ask(yes);
         EXPECT_EQ(game.bytes + game.skill_points, 0) << "a debt";
@@ -182,8 +182,8 @@ TEST(Sellers, SellOnceAfterAYes) {
         EXPECT_EQ(purse(), (std::array{5000, game.astrotech, 5000}));
         ask(yes);
         const int left = game.bytes + game.skill_points;
-        EXPECT_LT(left, 10000) << kind.text();
-        EXPECT_EQ(flag(hearts_flag(town)), 10) << kind.text();
+        EXPECT_LT(left, 10000) << one.kind.text();
+        EXPECT_EQ(flag(hearts_flag(one.town)), 10) << one.kind.text();
         ask("1");
         EXPECT_EQ(game.bytes + game.skill_points, left) << "it is hers already";
     }
