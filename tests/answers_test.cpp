@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "core/audio.h"
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/state.h"
@@ -226,7 +227,8 @@ TEST(Answers, NobodyIsAskedInVain) {
     EXPECT_GT(asked, 300);
 }
 
-// No person and no thing gives something at every visit, so that a player cannot get rich by coming back.
+// No person and no thing gives something at every visit, so that a player cannot get rich by coming back. Nobody sounds
+// as if he did, either.
 TEST(Answers, GiveNothingWithoutEnd) {
     Playthrough run;
     const auto owned = [] {
@@ -261,8 +263,11 @@ TEST(Answers, GiveNothingWithoutEnd) {
                     run.frames(12);
                     if (talking()) run.talk("2");
                     run.frames(12);
-                    for (int i = 0; i < 400 && owned() > before && game.mode != Mode::free; ++i)
+                    const bool chimes = playing("snd_quenby_item_obtained");
+                    for (int i = 0; i < 400 && (chimes || owned() > before) && game.mode != Mode::free; ++i)
                         talking() ? void(run.talk()) : run.frames();
+                    EXPECT_FALSE(visit == visits - 1 && chimes && owned() <= before)
+                        << name << ": " << who << " sounds like a gift at story " << story;
                     hush();
                     for (const Handle other : everything())
                         if (auto* with = other.as<Answerer>()) with->scene.stop();

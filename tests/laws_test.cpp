@@ -4,6 +4,7 @@
 
 #include "battle/engine/enemy.h"
 #include "battle/start.h"
+#include "core/chapters.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -62,6 +63,11 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
         {"who speaks is in the picture",
          [&](Driver& game) {
              stands_elsewhere(game, {-200, 0});
+             talk("1410 viriv_shook");
+         }},
+        {"a face wears what she wears",
+         [&](Driver& game) {
+             game.set("story", std::to_string(story::in_uniform));
              talk("1410 viriv_shook");
          }},
         {"nobody jumps",

@@ -114,6 +114,8 @@ void who_speaks_is_in_the_picture() {
     const Page& page = text_box->pages[text_box->page];
     if (!page.portrait || page.portrait == "spr_dot") return;
     const std::string_view figure = about(page.portrait).figure;
+    hold_to(!disguised() || (figure != "zorar" && figure != "viriv"), "a face wears what she wears",
+            [&] { return page.portrait.text() + " speaks " + std::to_string(page.text) + " in disguise"; });
     const auto speaks = [&](const Instance& it) {
         if (const Person& one = person(it.kind()); one.type) return one.portrait == page.portrait;
         const std::string& picture = it.sprite.text();
