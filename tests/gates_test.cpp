@@ -105,6 +105,8 @@ TEST(Gates, OpenAndRefuseWithTheStory) {
         AtGate run(one);
         ASSERT_TRUE(run.found);
         const RoomName here = RoomName::find(one.room);
+        for (const Page& page : text_box ? text_box->pages : std::vector<Page>{})
+            EXPECT_FALSE(disguised() && page.portrait.text().starts_with("zorar")) << "a soldier with her own face";
         run.talk(one.answers);
         const std::string answers = one.answers;
         if (answers.size() > 1 && run.until("exists.obj_textbox", "1", 12)) run.talk(answers.substr(2));
