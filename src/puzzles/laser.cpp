@@ -104,12 +104,12 @@ struct Lines : Instance {
     void start() override { rate = 1; }
     void draw(Painter& paint) const override {
         if (::flag(lines_shown) == 0) return;
-        constexpr double length = 85, turns[] = {0, 180, 90, 270};
+        constexpr double length = 85;
         for (const Handle one : everything()) {
             const auto* piece = one.as<Piece>();
             if (!piece) continue;
             paint.sprite(sprite, frame, piece->x, piece->y,
-                         {.yscale = length, .angle = turns[static_cast<int>(piece->frame)]});
+                         {.yscale = length, .angle = direction(ways[static_cast<int>(piece->frame)]) - 90});
         }
     }
 };
