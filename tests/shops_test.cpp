@@ -244,6 +244,28 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
     }
 }
 
+TEST(Quests, PayForTheDrinkThatWasChosen) {
+    constexpr std::pair<int, int> drinks[] = {
+        {items::super_energ, 1000}, {items::hyper_energ, 2500}, {items::master_energ, 5000}};
+    for (int choice = 1; choice <= 3; ++choice) {
+        Stage run;
+        create("obj_char_player", 100, 116);
+        create("obj_npc_sidequest_186", 100, 100);
+        flag(flags::thirst_quest) = flags::quest_open;
+        for (const auto& [cell, price] : drinks) stock(cell) = 1;
+        run.frames(2);
+        game.mode = Mode::free;
+        run.press("A");
+        for (const int answer : {choice, 1, 1}) {
+            for (int i = 0; i < 60 && !talking(); ++i) run.frames();
+            run.talk(std::to_string(answer));
+        }
+        run.frames(60);
+        for (const auto& [cell, price] : drinks) EXPECT_EQ(stock(cell), cell != drinks[choice - 1].first) << choice;
+        EXPECT_EQ(game.bytes, drinks[choice - 1].second) << choice;
+    }
+}
+
 TEST(Lunch, IsWhatSheIsToldThatItIs) {
     for (const int choice : {1, 2, 3}) {
         Stage run;

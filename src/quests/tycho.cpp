@@ -46,9 +46,8 @@ void choose(Scene& s) {
     if (flag(thirst_quest) != quest_open) return s.jump(18);
     s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);
 }
-template <int drink>
 void trade(Scene& s) {
-    const Drink& it = drinks[drink - 1];
+    const Drink& it = drinks[s.clock / 100 - 1];  // as choose() has jumped
     if (game.choice == 3) return s.jump(495);
     sound("snd_quenby_item_obtained");
     --stock(it.cell);
@@ -62,9 +61,9 @@ constexpr Row a_drink[] = {
     once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = quest_open; leaves_off(s); }),
     say(35, "3739-3740 mug_npc_74"),
     once(40, leaves_off),
-    say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade<1>),
-    say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade<2>),
-    say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade<3>),
+    say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade),
+    say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade),
+    say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade),
     say(405, "3750 spr_dot"),
     once(410, [](Scene& s) { done(s, thirst_quest); }),
     once(500, leaves_off),
