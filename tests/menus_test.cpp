@@ -332,6 +332,17 @@ TEST(Pause, BLeadsBackFromEveryPage) {
     }
 }
 
+TEST(Pause, CountsTheRecordsWheneverItOpens) {
+    Menu driver;
+    const int before = records.sidequests;
+    driver.keys("B");
+    flag(flags::lens_quest) = flags::quest_done;
+    driver.frames(30);
+    driver.keys("B");
+    EXPECT_EQ(driver.get("page"), "list");
+    EXPECT_EQ(records.sidequests, before + 1);
+}
+
 TEST(Pause, EachNumberStandsBesideItsWord) {
     constexpr int hp = 10197, sp = 10198, level = 10199, shields = 10210, bytes = 9698, points = 10196,
                   astrotech = 9699;
