@@ -142,13 +142,15 @@ void Actor::draw(Painter& paint) const {
         long_shadow(paint, x, y);
         paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
     }
-    Instance seen = *this;
     if (rules && !rules->scaled) {
-        seen.xscale = seen.yscale = seen.alpha = 1;
-        seen.angle = 0;
-        seen.tint = 0xffffff;
+        Instance plain = *this;
+        plain.xscale = plain.yscale = plain.alpha = 1;
+        plain.angle = 0;
+        plain.tint = 0xffffff;
+        draw_person(paint, plain);
+    } else {
+        draw_person(paint, *this);
     }
-    draw_person(paint, seen);
     if (!rules || rules->shadow) ankle_deep(paint, x, y);
 }
 
