@@ -77,11 +77,13 @@ static void film_talk(Driver& game) {
     film(game);
 }
 
+std::function<void()> after_each_frame;
 void play_frame() {
     note_laws();
     run_frame();
     watch_laws();
     if (driving) film_motion(*driving);
+    if (after_each_frame) after_each_frame();
 }
 void Driver::frames(int count) {
     for (int i = 0; i < count; ++i) play_frame();

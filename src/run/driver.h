@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -65,3 +66,4 @@ class Driver {
 };
 // Plays one frame and checks the laws (laws.h). Saves a picture if the environment variables FILM and MOTION say so.
 void play_frame();
+extern std::function<void()> after_each_frame;  // play_frame() calls it last, if it is set

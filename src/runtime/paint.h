@@ -35,34 +35,35 @@ struct TextLook {
 
 // Paints one picture of 1280 x 720, on which a pixel of the game is 4 x 4. All x and y are
 // pixels of the game: places in the room until begin_screen, then places on the screen of 320 x 180.
+// The virtual functions are those through which all is painted, so that a test can write down what it would see.
 class Painter {
   public:
     static constexpr int width = 1280, height = 720, zoom = 4;
     Painter();
-    ~Painter();
+    virtual ~Painter();
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
     void begin(const View& view);
     void push_aside(double pixels);  // moves all that was painted so far to the right
-    void begin_screen();
-    void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
+    virtual void begin_screen();
+    virtual void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
     // The sprite of an instance, with its own place, scale, angle, alpha and tint, but `lower` px further down.
     void instance(const Instance& it, double lower = 0);
-    void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
-    void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
-    void text(std::string_view words, double x, double y, const TextLook& look);
-    void within(const Box& part, const std::function<void()>& what);  // `what` paints, but only inside `part`
+    virtual void part(Sprite sprite, double frame, Box part, double x, double y, const Look& look = {});
+    virtual void rectangle(double x, double y, double width, double height, std::uint32_t colour, double alpha = 1);
+    virtual void text(std::string_view words, double x, double y, const TextLook& look);
+    virtual void within(const Box& part, const std::function<void()>& what);  // `what` paints, but only inside `part`
     // The box around all gaps in these layers of tiles. What lies behind the tiles can only be seen inside this box.
-    Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
+    virtual Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
     // Paints these layers of tiles, one over the other. `light`: how strongly (0 to 1) the light of the room changes
     // their colours; what was painted before stays as it is.
-    void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
+    virtual void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
 
     // light_room calculates the light of the room, `light` lays it over all that was painted so far.
     // `brightens`: only the light of fire and flashes, see GlowMap. `shades`: how much of the ShadeMap, from 0 to 1.
-    void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
-    void light(double strength, bool brightens = false, double shades = 0);
+    virtual void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
+    virtual void light(double strength, bool brightens = false, double shades = 0);
 
     Gusts wind;  // bends all instances whose sprites sway
 

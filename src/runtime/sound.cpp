@@ -55,6 +55,12 @@ std::vector<SoundName> tunes_playing() {
         if (voice.loop && info(voice.sound).group == SoundGroup::music) tunes.push_back(voice.sound);
     return tunes;
 }
+std::vector<SoundName> sounds_begun() {
+    std::vector<SoundName> sounds;
+    for (const Voice& voice : voices)
+        if (voice.heard == 1) sounds.push_back(voice.sound);
+    return sounds;
+}
 void stop(SoundName sound) {
     std::erase_if(voices, [&](const Voice& voice) {
         if (voice.sound != sound) return false;

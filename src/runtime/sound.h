@@ -16,6 +16,7 @@ struct Play {
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);
 std::vector<SoundName> tunes_playing();  // all music that plays in a loop
+std::vector<SoundName> sounds_begun();   // all that began in the last frame
 void stop(SoundName sound);
 void silence();        // stops all music and all sounds, but an effect that has only just begun rings out
 void forget_sounds();  // stops everything, as before the first frame

@@ -1,0 +1,289 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstdlib>
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "core/controller.h"
+#include "core/state.h"
+#include "dialogue/text_box.h"
+#include "run/driver.h"
+#include "runtime/paint.h"
+#include "runtime/sound.h"
+#include "runtime/text.h"
+#include "runtime/world.h"
+
+// What the game does in very many small situations: a line for each, in tests/recorded/NAME.txt. A test plays them all
+// again, adds the lines, and fails if one of them is another than it was. Whoever changed the game on purpose writes
+// the file anew and reads its diff, in which each line should be meant:
+//   RECORD=1 build/play/tests --gtest_filter='Recorded.*' && git diff tests/recorded
+class Recording {
+  public:
+    explicit Recording(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {}
+    Recording(const Recording&) = delete;
+    Recording& operator=(const Recording&) = delete;
+    ~Recording() { std::getenv("RECORD") ? write() : compare(); }
+    // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
+    void add(const std::string& what, const std::string& how) {
+        lines_.push_back(what + ':' + (how.find('\n') == how.npos ? ' ' + how : ""));
+        std::istringstream in(how);
+        if (how.find('\n') != how.npos)
+            for (std::string line; std::getline(in, line);) lines_.push_back("    " + line);
+    }
+
+  private:
+    std::filesystem::path file_;
+    std::vector<std::string> lines_;
+
+    void write() const {
+        std::filesystem::create_directories(file_.parent_path());
+        std::ofstream out(file_);
+        for (const std::string& line : lines_) out << line << '\n';
+    }
+    // The same lines, each of which names its situation.
+    static std::vector<std::string> whole(const std::vector<std::string>& lines) {
+        std::vector<std::string> all;
+        std::string what;
+        for (const std::string& line : lines)
+            line.starts_with("    ") ? all.push_back(what + line.substr(3)) : all.push_back(what = line);
+        return all;
+    }
+    void compare() const {
+        std::vector<std::string> before;
+        std::ifstream in(file_);
+        for (std::string line; std::getline(in, line);) before.push_back(line);
+        if (before == lines_) return;
+        const std::vector<std::string> old = whole(before), now = whole(lines_);
+        std::map<std::string, int> more;  // how many times more often a line is there now than in the file
+        for (const std::string& line : now) ++more[line];
+        for (const std::string& line : old) --more[line];
+        std::string other;
+        int most = 40;
+        const auto tell = [&](char sign, const std::vector<std::string>& lines) {
+            for (const std::string& line : lines)
+                if (more[line] * (sign == '+' ? 1 : -1) > 0 && most-- > 0) other += {sign, ' '}, other += line + '\n';
+        };
+        tell('-', old);
+        tell('+', now);
+        ADD_FAILURE() << "not as in " << file_.string() << "; if you meant it, see tests/recorded.h:\n"
+                      << (other.empty() ? "the same lines in another order\n" : other);
+    }
+};
+
+// 3, 3.5 or -0.25: whole hundredths, without zeros at the end.
+inline std::string brief(double value) {
+    const double rounded = std::round(value * 100) / 100;
+    std::string digits = std::to_string(rounded);
+    digits.resize(digits.find_last_not_of('0') + 1);
+    if (digits.back() == '.') digits.pop_back();
+    return digits == "-0" ? "0" : digits;
+}
+
+// Tells what happens while it lives, as far as a player notices it or a saved game keeps it: pages of talks with the
+// portraits of those who say them, sounds, rooms, and the values of the game that change.
+class Witness {
+  public:
+    Witness() {
+        after_each_frame = [this] { look(); };
+    }
+    ~Witness() { after_each_frame = nullptr; }
+    Witness(const Witness&) = delete;
+    Witness& operator=(const Witness&) = delete;
+
+    // All since the last call, such as "dizo_mug: 453-455, snd_quenby_item_obtained; flag.33 1, bytes 20".
+    std::string told() {
+        std::string all = std::exchange(notes_, "");
+        const std::string changed = changes();
+        all += all.empty() || changed.empty() ? changed : "; " + changed;
+        portrait_ = {};
+        last_text_ = 0;
+        last_note_ = {};
+        return all.empty() ? "nothing" : all;
+    }
+
+  private:
+    std::string notes_;
+    Game before_ = game;
+    RoomName room_ = room();
+    Sprite portrait_;
+    std::string last_note_;
+    int last_text_ = 0;
+
+    void note(const std::string& what) {
+        if (what == last_note_) return;
+        notes_ += (notes_.empty() ? "" : ", ") + what;
+        last_note_ = what;
+    }
+    void page(const Page& now) {
+        const std::string who = now.portrait == portrait_ ? "" : ' ' + now.portrait.text();
+        portrait_ = now.portrait;
+        if (now.text && now.text == last_text_ + 1 && who.empty() && last_note_ == "page") {
+            if (const auto from = notes_.rfind('-');
+                from != notes_.npos && notes_.find_first_of(" ,", from) == notes_.npos)
+                notes_.resize(from);
+            notes_ += '-' + std::to_string(now.text);
+        } else {
+            std::string says = now.text      ? std::to_string(now.text)
+                               : now.choices ? ""
+                                             : '\'' + std::string(now.words) + '\'';
+            for (int i = 0; i < now.choices; ++i) says += (i ? "|" : "") + std::to_string(now.options[i].text);
+            note(who.empty() ? says : who.substr(1) + ": " + says);
+            last_note_ = "page";
+        }
+        last_text_ = now.text;
+    }
+    void look() {
+        if (room() != room_) note((room_ = room()).text());
+        if (text_box && text_box->opened(0)) page(text_box->pages[text_box->page]);
+        for (const SoundName sound : sounds_begun())
+            if (info(sound).group != SoundGroup::voice && sound != "snd_alt_cursor" && sound != "snd_alt_select")
+                note(sound.text());
+    }
+    std::string changes() {
+        std::string all;
+        const auto value = [&](const std::string& name, double before, double now) {
+            if (before != now) all += (all.empty() ? "" : ", ") + name + ' ' + brief(now);
+        };
+        const auto list = [&](const std::string& name, const auto& before, const auto& now) {
+            for (std::size_t i = 0; i < now.size(); ++i) value(name + std::to_string(i), before[i], now[i]);
+        };
+        const Game& was = before_;
+        value("story ", was.story, game.story);
+        value("objective ", was.objective, game.objective);
+        value("bytes ", was.bytes, game.bytes);
+        value("skill points ", was.skill_points, game.skill_points);
+        value("astrotech ", was.astrotech, game.astrotech);
+        list("flag.", was.flag, game.flag);
+        list("pickup.", was.pickup, game.pickup);
+        list("item.", was.items, game.items);
+        list("post.", was.posts_read, game.posts_read);
+        for (const Who who : {her, him}) {
+            const std::string whose = who == her ? "her " : "his ";
+            const Member &old = was.party[who], &now = game.party[who];
+            list(whose + "skill.", was.skill_level[who], game.skill_level[who]);
+            value(whose + "level", old.level, now.level);
+            value(whose + "exp", old.exp, now.exp);
+            value(whose + "most hp", old.hp_max, now.hp_max);
+            value(whose + "hp", old.hp, now.hp);
+            value(whose + "most sp", old.sp_max, now.sp_max);
+            value(whose + "sp", old.sp, now.sp);
+            value(whose + "shield boosters", old.shield_boosters, now.shield_boosters);
+            value(whose + "shields", old.shields, now.shields);
+        }
+        for (std::size_t i = 0; i < game.support.size(); ++i) {
+            const std::string card = "card." + std::to_string(i);
+            value(card, was.support[i].owned, game.support[i].owned);
+            value(card + " held", was.support[i].equipped, game.support[i].equipped);
+            value(card + " level", was.support[i].level, game.support[i].level);
+        }
+        value("Viriv", was.viriv_here, game.viriv_here);
+        value("Dereze", was.dereze_here, game.dereze_here);
+        value("suit", was.suit_owned, game.suit_owned);
+        value("meter", was.combo_meter, game.combo_meter);
+        value("moon panels", was.moon_panels, game.moon_panels);
+        before_ = game;
+        return all;
+    }
+};
+
+// Writes down what the game paints, without painting it: "spr_item_hud_selections 2 at 160 90" or "'Yes' at 44 36", a
+// line for each, with what differs from a plain picture. It takes no longer than a step of the game.
+class Sketch : Painter {
+  public:
+    // All that lies over the room: panels, prompts, menus, words; from back to front.
+    static std::string screen() { return draw().over_; }
+    // All sprites in the view except the ground, at their places on the screen.
+    static std::string in_room() { return draw().below_; }
+    // The lines of `now` that `before` lacks.
+    static std::string news(const std::string& before, const std::string& now) {
+        std::istringstream old(before), lines(now);
+        std::multiset<std::string> known;
+        std::string all;
+        for (std::string line; std::getline(old, line);) known.insert(line);
+        for (std::string line; std::getline(lines, line);)
+            if (const auto at = known.find(line); at != known.end())
+                known.erase(at);
+            else
+                all += line + '\n';
+        return all;
+    }
+
+  private:
+    std::string below_, over_;
+    std::string* now_ = &below_;
+    View view_;
+
+    static Sketch& draw() {
+        static Sketch it;
+        it.below_ = it.over_ = "";
+        it.now_ = &it.below_;
+        it.view_ = view;
+        const double sways = controller ? std::exchange(controller->sway, 0) : 0;
+        draw_frame(it);
+        if (controller) controller->sway = sways;
+        return it;
+    }
+    // `size`: of the picture; `origin`: the point of it that lies at x, y.
+    void add(const std::string& what, double x, double y, Vec size, Vec origin, const Look& how,
+             const std::string& more = "") {
+        x -= view_.x;
+        y -= view_.y;
+        const double reach = std::max(std::abs(how.xscale), std::abs(how.yscale)) *
+                             std::max({origin.x, origin.y, size.x - origin.x, size.y - origin.y});
+        if (how.alpha <= 0 || how.xscale == 0 || how.yscale == 0 || x + reach <= 0 || y + reach <= 0 ||
+            x - reach >= view_.width || y - reach >= view_.height)
+            return;
+        std::string& all = *now_;
+        all += what + " at " + brief(x) + ' ' + brief(y);
+        if (how.xscale != 1 || how.yscale != 1) all += " x" + brief(how.xscale) + ' ' + brief(how.yscale);
+        if (how.angle != 0) all += " turned " + brief(how.angle);
+        if (how.alpha < 1) all += " alpha " + brief(how.alpha);
+        if (how.tint != Look{}.tint) all += " colour " + colour(how.tint);
+        if (how.add) all += " light";
+        if (how.flat) all += " flat";
+        all += more + '\n';
+    }
+    static std::string colour(std::uint32_t bgr) {
+        char digits[8];
+        std::snprintf(digits, sizeof digits, "%06x", (bgr & 255) << 16 | (bgr & 0xff00) | (bgr >> 16 & 255));
+        return digits;
+    }
+
+    void begin_screen() override {
+        now_ = &over_;
+        view_ = {};
+    }
+    void sprite(Sprite look, double frame, double x, double y, const Look& how) override {
+        if (!look || !std::isfinite(frame)) return;
+        const SpriteInfo& its = info(look);
+        add(look.text() + ' ' + brief(std::floor(frame)), x, y, {double(its.width), double(its.height)}, {its.x, its.y},
+            how);
+    }
+    void part(Sprite look, double frame, Box part, double x, double y, const Look& how) override {
+        if (look)
+            add(look.text() + ' ' + brief(std::floor(frame)), x, y, {part.right - part.left, part.bottom - part.top},
+                {}, how, " from " + brief(part.left) + ' ' + brief(part.top));
+    }
+    void rectangle(double x, double y, double width, double height, std::uint32_t ink, double alpha) override {
+        add("box " + brief(width) + ' ' + brief(height), x, y, {width, height}, {}, {.alpha = alpha, .tint = ink});
+    }
+    void text(std::string_view words, double x, double y, const TextLook& look) override {
+        static constexpr const char* sides[] = {"", " centred", " to the right"};
+        if (!words.empty() && look.font)
+            add('\'' + std::string(words) + '\'', x, y, {look.font->width(words), 12}, {},
+                {.xscale = look.xscale, .yscale = look.yscale, .alpha = look.alpha, .tint = look.colour},
+                sides[static_cast<int>(look.across)]);
+    }
+    void within(const Box&, const std::function<void()>& what) override { what(); }
+    Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
+    void tiles(const Map&, const std::vector<int>&, double, double, double) override {}
+    void light_room(const Light&, const Map&, const std::vector<const Instance*>&) override {}
+    void light(double, bool, double) override {}
+};
