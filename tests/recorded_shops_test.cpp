@@ -244,7 +244,7 @@ TEST(Recorded, ShopsNumbers) {
         run.frames(6);
         int digit = 0;
         for (const char& one : number) {
-            if (&one == &number.back()) run.witness.told();
+            if (&one - number.data() == 5) run.witness.told();  // five digits sound the same
             for (; digit != one - '0'; digit = (digit + 1) % 10) run.press("RIGHT", 1);
             run.press("A", 1);
             run.frames(3);
