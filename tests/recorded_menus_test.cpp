@@ -1,10 +1,16 @@
+#include <fstream>
+
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
+#include "core/settings.h"
 #include "quests/quests.h"
 #include "quests/records.h"
 #include "recorded_keys.h"
+#include "runtime/device.h"
 #include "runtime/random.h"
+#include "save/slots.h"
+#include "scenes/answers.h"
 #include "support.h"
 
 // What the menus show and do, in files of tests/recorded that begin with "menus".
@@ -41,6 +47,7 @@ struct Menu : Playthrough {
         full ? fill_game() : void(game = Game::fresh());
         later.fresh_menus();
         hint = {};
+        controller->clock_frames = 0;
         rng.seed(1);
         game.mode = Mode::free;
         frames(1);
@@ -66,6 +73,8 @@ TEST(Recorded, MenusPause) {
         {"support", "A DOWN A", "UP LEFT A A Y RIGHT A Y DOWN DOWN DOWN RIGHT A Y A RIGHT A RIGHT A B A B", true},
         {"items", "DOWN A", "UP LEFT A DOWN DOWN UP A A UP A B B RIGHT A A DOWN A DOWN DOWN DOWN DOWN DOWN A DOWN A B"},
         {"gumdrop", "DOWN A RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT", "A B"},
+        {"network pass", "DOWN A DOWN DOWN DOWN RIGHT RIGHT RIGHT RIGHT RIGHT A",
+         "UP DOWN DOWN A Y UP LEFT RIGHT A X Y B"},
         {"codex", "DOWN DOWN A", "UP DOWN DOWN DOWN DOWN A B UP B"},
         {"combos", "DOWN DOWN A A", "UP DOWN DOWN RIGHT LEFT LEFT A B"},
         {"enemies", "DOWN DOWN A DOWN A", "UP LEFT RIGHT A A A A DOWN A LEFT DOWN DOWN RIGHT B"},
@@ -126,5 +135,168 @@ TEST(Recorded, MenusQuests) {
             menu.keys.show(' ' + std::to_string(number) + ", step " + std::to_string(step));
         }
         ++number;
+    }
+}
+
+// ---- options, the title and the stations
+
+namespace {
+// The options, as the next evening finds them.
+std::string options_in_file() {
+    settings = {};
+    load_settings();
+    const std::string all = "buttons " + std::to_string(settings.controls_guide) + ", language " +
+                            std::to_string(settings.language) + ", music " + brief(settings.music_volume) +
+                            ", effects " + brief(settings.sfx_volume) + ", voices " + brief(settings.voice_volume) +
+                            ", full screen " + std::to_string(settings.fullscreen);
+    settings = {};
+    return all;
+}
+void tap(Driver& run, double x, double y) {
+    device::touch(0, x, y);
+    run.frames(2);
+    device::untouch(0);
+    run.frames(2);
+}
+}
+
+TEST(Recorded, MenusOptions) {
+    Menu menu("menus_options");
+    menu.begin("options", true, "DOWN DOWN DOWN A");
+    Keys& keys = menu.keys;
+    keys.press("UP LEFT LEFT RIGHT DOWN LEFT LEFT LEFT DOWN LEFT LEFT DOWN");
+    for (const char* key : {"RIGHT", "RIGHT", "RIGHT", "RIGHT", "LEFT"}) {
+        keys.press(key);
+        menu.frames(80);
+        if (settings.language != portuguese) keys.show(", and later");
+    }
+    for (int i = 0; i < 2; ++i) {
+        menu.press("LEFT");
+        menu.frames(80);
+    }
+    keys.press("DOWN RIGHT LEFT DOWN RIGHT RIGHT RIGHT RIGHT A B DOWN LEFT RIGHT RIGHT RIGHT LEFT DOWN A UP");
+    menu.hold("DOWN");
+    menu.frames(60);
+    keys.show(", 60 frames down");
+    menu.release("DOWN");
+    menu.frames(2);
+    keys.press("B DOWN DOWN DOWN B");
+    menu.all.add("saved by B", options_in_file());
+
+    menu.begin("touched", true, "DOWN DOWN DOWN A");
+    tap(menu, 160, 90);
+    menu.keys.show(" options");
+    for (int row = 0; row < 5; ++row) tap(menu, 35, 160);
+    menu.keys.show(", five down");
+    tap(menu, 283, 139);
+    menu.keys.show(", A");
+    menu.press("B");
+    menu.frames(5);
+
+    for (const char* way : {"to title", "insert"}) {
+        menu.begin(way, true, "DOWN DOWN DOWN A");
+        for (const char* key : {"LEFT", "DOWN", "LEFT", "LEFT"}) menu.press(key);
+        if (*way == 'i') {
+            menu.press("insert", 61);
+        } else {
+            for (int row = 0; row < 7; ++row) menu.press("DOWN");
+            menu.press("A");
+        }
+        menu.all.add(std::string("saved by ") + way, options_in_file());
+        menu.frames(2);
+        menu.all.add(std::string("then"), room().text());
+        clear_world();
+        menu.room("rm_13_vss_east_dock", 392, 252);
+        menu.frames(70);
+    }
+    const auto quits = [&] {
+        settings.music_volume = 0.5;
+        menu.begin("quit", true, "DOWN DOWN DOWN A LEFT");
+        for (int row = 0; row < 10; ++row) menu.press("DOWN");
+        menu.press("A");
+        return quit_wanted() && options_in_file().find("music 0.4") != std::string::npos;
+    };
+    EXPECT_EQ(apart(quits), 0);
+}
+
+TEST(Recorded, MenusTitle) {
+    Recording all("menus_title");
+    for (const bool saved : {false, true}) {
+        Playthrough run;
+        Keys keys(run, all);
+        if (saved) {
+            fill_game();
+            flag(flags::play_hours) = 12;
+            flag(flags::play_minutes) = 5;
+            ASSERT_TRUE(save_game(2));
+            std::ofstream(run.storage() / "savedata3.sav") << "[Save3]\nstory=9\n";
+        }
+        run.press("A");
+        ASSERT_TRUE(run.until("menu", "title", 1200));
+        keys.begin(saved ? "title with a saved game" : "title");
+        keys.press("UP UP UP DOWN DOWN DOWN DOWN");
+        if (!saved) {
+            keys.press("A LEFT DOWN DOWN DOWN DOWN DOWN RIGHT DOWN A B DOWN DOWN DOWN UP B");
+            all.add("title, saved by B", options_in_file());
+            continue;
+        }
+        keys.press("UP A LEFT LEFT A RIGHT RIGHT A RIGHT B A A");
+        all.add("title, after it", run.get("menu"));
+        run.frames(60);
+        all.add("title, a second later", room().text() + ", slot " + run.get("slot"));
+    }
+}
+
+TEST(Recorded, MenusSlots) {
+    Recording all("menus_slots");
+    Playthrough run;
+    ASSERT_TRUE(save_game(1));
+    run.press("A");
+    ASSERT_TRUE(run.until("menu", "title", 1200));
+    std::string before;
+    for (const int story : {0, 27, 28, 29, 52, 53, 66, 67, 78, 79, 99, 100, 119, 120, 143, 144}) {
+        game.story = story;
+        flag(flags::difficulty) = story % 3;
+        flag(flags::play_hours) = story;
+        flag(flags::play_minutes) = story % 60;
+        settings.language = story == 52 ? spanish : story == 119 ? japanese : english;
+        ASSERT_TRUE(save_game(1));
+        run.press("A");
+        const std::string now = screen();
+        all.add("story " + std::to_string(story), Sketch::news(before, now));
+        before = now;
+        run.press("B");
+    }
+    settings.language = english;
+}
+
+TEST(Recorded, MenusStations) {
+    Recording all("menus_stations");
+    for (const Kind kind : {Kind("obj_kyrogate_2"), Kind("obj_kyrogate_3"), Kind("obj_kyrogate_4")}) {
+        Stage run;
+        Keys keys(run, all);
+        create("obj_char_player", 100, 116);
+        create(kind, 100, 100);
+        std::ofstream(run.storage() / "savedata3.sav") << "[Save3]\nstory=9\n";
+        run.frames(2);
+        for (const char* answer : {"2", "1"}) {
+            game.mode = Mode::free;
+            game.slot = 0;
+            game.party[her].hp = game.party[him].sp = 5;
+            run.frames(Answerer::rest + 1);
+            keys.begin(kind.text() + ", answer " + answer);
+            run.press("A");
+            run.frames(6);
+            run.talk(answer);
+            run.frames(15);
+            keys.show(", answered");
+        }
+        if (kind != "obj_kyrogate_2") continue;
+        run.press("A");
+        run.frames(5);
+        keys.show(", saved five frames ago");
+        keys.waits = 35;
+        keys.press("LEFT A A RIGHT A RIGHT A B A A LEFT A B");
+        all.add("then", game.mode == Mode::free ? "free" : "still there");
     }
 }

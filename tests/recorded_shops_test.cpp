@@ -4,7 +4,7 @@
 #include "core/settings.h"
 #include "npcs/talker.h"
 #include "overworld/affinity.h"
-#include "recorded.h"
+#include "recorded_keys.h"
 #include "runtime/random.h"
 #include "shops/parts.h"
 #include "shops/shop.h"
@@ -142,6 +142,7 @@ TEST(Recorded, ShopsWares) {
 
 TEST(Recorded, ShopsPanels) {
     Recording all("shops_panels");
+    std::set<const Panel*> translated;
     for (const Shop* shop : all_shops()) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
@@ -149,7 +150,7 @@ TEST(Recorded, ShopsPanels) {
         run.visit("1");
         std::string before;
         const auto show = [&](const std::string& what) {
-            const std::string now = Sketch::screen();
+            const std::string now = screen();
             all.add(shop->who.kind.text() + ' ' + what, Sketch::news(before, now));
             before = now;
         };
@@ -164,11 +165,11 @@ TEST(Recorded, ShopsPanels) {
         for (trader.row = 0; trader.row < 4; ++trader.row) trader.buy();
         trader.row = 3;
         show("all bought");
-        if (shop->panel == &goods) continue;
+        if (!translated.insert(shop->panel).second) continue;
         run.begin(1234);
         for (const int language : {spanish, japanese}) {
             settings.language = language;
-            before = Sketch::screen();
+            before = screen();
             show(language == spanish ? "in Spanish" : "in Japanese");
         }
         settings.language = english;
@@ -203,7 +204,7 @@ TEST(Recorded, ShopsSellers) {
         run.frames(Answerer::rest + 1);
         run.press("A");
         run.frames(4);
-        const std::string with_purse = Sketch::screen();
+        const std::string with_purse = screen();
         hush();
         all.add(who.text() + " shows", with_purse);
     }
@@ -265,10 +266,10 @@ TEST(Recorded, ShopsNumbers) {
         all.add(number + std::string(" again"), dial(number));
     }
     run.begin(0);
-    const std::string before = Sketch::screen();
+    const std::string before = screen();
     all.add("12, B, B, B", dial("12", "BBB"));
     all.add("12345", dial("12345"));
-    all.add("12345 on the screen", Sketch::news(before, Sketch::screen()));
+    all.add("12345 on the screen", Sketch::news(before, screen()));
     run.press("LEFT");
-    all.add("left", Sketch::screen());
+    all.add("left", screen());
 }
