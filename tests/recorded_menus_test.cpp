@@ -2,6 +2,7 @@
 
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
+#include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "quests/quests.h"
@@ -43,7 +44,7 @@ struct Menu : Playthrough {
         frames(70);
     }
     // `opened_by`: the keys that open the page.
-    void begin(const std::string& name, bool full = true, const std::string& opened_by = "") {
+    void begin(const std::string& name, bool full = true, const std::string& opened_by = "", bool tells = true) {
         full ? fill_game() : void(game = Game::fresh());
         later.fresh_menus();
         hint = {};
@@ -56,7 +57,7 @@ struct Menu : Playthrough {
         const std::string before = opened_by.empty() ? "" : screen();
         std::istringstream in(opened_by);
         for (std::string key; in >> key; frames(50)) press(key);
-        keys.begin(name, before);
+        keys.begin(name, tells ? before : screen());
     }
 };
 }
@@ -69,8 +70,8 @@ TEST(Recorded, MenusPause) {
     } ways[] = {
         {"list", "", "DOWN DOWN DOWN DOWN UP UP UP UP LEFT RT LT RT X Y Y Y Y A RT B B", true},
         {"skills", "A", "DOWN DOWN UP UP B"},
-        {"active", "A A", "UP LEFT RIGHT DOWN A Y A RT A Y A LEFT RIGHT RIGHT DOWN DOWN RIGHT A Y B", true},
-        {"support", "A DOWN A", "UP LEFT A A Y RIGHT A Y DOWN DOWN DOWN RIGHT A Y A RIGHT A RIGHT A B A B", true},
+        {"active", "A A", "UP LEFT RIGHT DOWN A Y A RT A Y A LEFT RIGHT RIGHT DOWN DOWN RIGHT A Y B"},
+        {"support", "A DOWN A", "UP LEFT A A Y RIGHT A Y DOWN DOWN DOWN RIGHT A Y A RIGHT A RIGHT A B A B"},
         {"items", "DOWN A", "UP LEFT A DOWN DOWN UP A A UP A B B RIGHT A A DOWN A DOWN DOWN DOWN DOWN DOWN A DOWN A B"},
         {"gumdrop", "DOWN A RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT", "A B"},
         {"network pass", "DOWN A DOWN DOWN DOWN RIGHT RIGHT RIGHT RIGHT RIGHT A",
@@ -92,10 +93,44 @@ TEST(Recorded, MenusPause) {
 
 TEST(Recorded, MenusItems) {
     Menu menu("menus_items");
-    menu.begin("items", true, "DOWN A");
+    menu.begin("items", true, "DOWN A", false);
     for (int cell = 0; cell < item_cells; ++cell) {
         battle.fight.menu.item = cell;
         menu.keys.show(' ' + std::to_string(cell));
+    }
+}
+
+TEST(Recorded, MenusSkills) {
+    Menu menu("menus_skills");
+    for (const Who who : {her, him}) {
+        menu.begin(who == her ? "hers" : "his", true, who == her ? "A A" : "RT A A", false);
+        for (int& skill = battle.fight.of[who].skill = 0; skill < skills_each; ++skill)
+            menu.keys.show(' ' + std::to_string(skill));
+    }
+    menu.begin("support", true, "A DOWN A", false);
+    for (int& card = pause_menu.card = 0; card < support_skills; ++card) {
+        game.support[card].owned = true;
+        menu.keys.show(' ' + std::to_string(card));
+    }
+}
+
+// How panels come and go: their places after so many frames.
+TEST(Recorded, MenusSlide) {
+    Menu menu("menus_slide");
+    menu.begin("slides", true, "B", false);
+    for (int card = first_red; card < support_skills; ++card) game.support[card].equipped = false;
+    for (const char* key : {"B", "A", "A", "B", "DOWN", "A", "B", "A", "B", "B", "DOWN", "A", "B", "B"}) {
+        menu.press(key, 1);
+        std::string places;
+        for (int i = 0; i < 5; ++i) {
+            const auto& at = pause_menu.panel;
+            for (const double y : {at.top, at.bottom, at.skills, at.active, at.support, at.items, controller->bars})
+                places += ' ' + brief(y);
+            places += " |";
+            menu.frames(4);
+        }
+        menu.frames(40);
+        menu.all.add(std::string(key) + ", " + (pause_menu.page ? pause_menu.page->name : "closed"), places);
     }
 }
 
@@ -103,7 +138,7 @@ TEST(Recorded, MenusEnemies) {
     Menu menu("menus_enemies");
     for (const int seen : sightings()) flag(seen) = 3;
     const Game met = game;
-    menu.begin("enemies", true, "DOWN DOWN A DOWN A");
+    menu.begin("enemies", true, "DOWN DOWN A DOWN A", false);
     game.flag = met.flag;
     for (int i = 0; i < records.species; ++i)
         for (codex.form = 0; codex.form < 3; ++codex.form) {
@@ -114,7 +149,7 @@ TEST(Recorded, MenusEnemies) {
 
 TEST(Recorded, MenusCombos) {
     Menu menu("menus_combos");
-    menu.begin("combos", true, "DOWN DOWN A A");
+    menu.begin("combos", true, "DOWN DOWN A A", false);
     for (int uses = 0; uses < 3; ++uses)
         for (codex.page = 1; codex.page <= Codex::combo_pages(); ++codex.page)
             for (codex.combo = 1; codex.combo <= Codex::combo_rows; ++codex.combo) {
@@ -126,7 +161,7 @@ TEST(Recorded, MenusCombos) {
 
 TEST(Recorded, MenusQuests) {
     Menu menu("menus_quests");
-    menu.begin("quests", true, "DOWN DOWN A DOWN DOWN DOWN A");
+    menu.begin("quests", true, "DOWN DOWN A DOWN DOWN DOWN A", false);
     int number = 0;
     for (const Quest& one : quests()) {
         battle.fight.menu.item = number;
@@ -180,10 +215,20 @@ TEST(Recorded, MenusOptions) {
     keys.show(", 60 frames down");
     menu.release("DOWN");
     menu.frames(2);
+    std::string arrows;
+    for (int i = 0; i < 200; ++i) {
+        menu.press("UP", 1);
+        const std::string now = screen();
+        std::string seen;
+        for (std::size_t at = 0; (at = now.find("spr_credits_arrow", at)) != now.npos; ++at)
+            seen += now.compare(at, 30, "spr_credits_arrow 0 at 0 180 x", 30) ? " up" : " down";
+        if (seen != arrows) menu.all.add("arrows of the credits after " + std::to_string(i) + " steps up", seen);
+        arrows = seen;
+    }
     keys.press("B DOWN DOWN DOWN B");
     menu.all.add("saved by B", options_in_file());
 
-    menu.begin("touched", true, "DOWN DOWN DOWN A");
+    menu.begin("touched", true, "DOWN DOWN DOWN A", false);
     tap(menu, 160, 90);
     menu.keys.show(" options");
     for (int row = 0; row < 5; ++row) tap(menu, 35, 160);
@@ -193,8 +238,10 @@ TEST(Recorded, MenusOptions) {
     menu.press("B");
     menu.frames(5);
 
+    menu.begin("window shut", true, "DOWN DOWN DOWN A DOWN DOWN DOWN DOWN DOWN RIGHT", false);
+    menu.all.add("saved before the window is shut", options_in_file());
     for (const char* way : {"to title", "insert"}) {
-        menu.begin(way, true, "DOWN DOWN DOWN A");
+        menu.begin(way, true, "DOWN DOWN DOWN A", false);
         for (const char* key : {"LEFT", "DOWN", "LEFT", "LEFT"}) menu.press(key);
         if (*way == 'i') {
             menu.press("insert", 61);
@@ -259,7 +306,6 @@ TEST(Recorded, MenusSlots) {
         flag(flags::difficulty) = story % 3;
         flag(flags::play_hours) = story;
         flag(flags::play_minutes) = story % 60;
-        settings.language = story == 52 ? spanish : story == 119 ? japanese : english;
         ASSERT_TRUE(save_game(1));
         run.press("A");
         const std::string now = screen();
@@ -267,6 +313,17 @@ TEST(Recorded, MenusSlots) {
         before = now;
         run.press("B");
     }
+    for (settings.language = spanish; settings.language <= japanese; ++settings.language)
+        for (const int difficulty : {1, 2}) {
+            flag(flags::difficulty) = difficulty;
+            ASSERT_TRUE(save_game(1));
+            run.press("A");
+            const std::string now = screen();
+            all.add("language " + std::to_string(settings.language) + ", difficulty " + std::to_string(difficulty),
+                    Sketch::news(before, now));
+            before = now;
+            run.press("B");
+        }
     settings.language = english;
 }
 

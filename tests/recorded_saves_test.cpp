@@ -126,19 +126,33 @@ TEST(Recorded, SavesSettle) {
     Playthrough run;
     run.room("rm_24_copernicus", 700, 650);
     Witness witness;
+    const auto settle = [&](const std::string& what) {
+        flags::mend(game.flag);
+        game.moon_panels = 6;
+        ASSERT_TRUE(save_game(1));
+        witness.told();
+        game = Game::fresh();
+        ASSERT_TRUE(load_game(1));
+        all.add(what, witness.told());
+    };
     for (const int story : {0, 1, 13, 14, 28, 29, 47, 48, 111, 112, 143, 144})
         for (const int value : {0, 1, 2}) {
             game = Game::fresh();
             game.story = story;
-            game.moon_panels = 6;
             game.flag.fill(value);
             game.pickup.fill(value);
-            flags::mend(game.flag);
-            ASSERT_TRUE(save_game(1));
-            witness.told();
+            settle("story " + std::to_string(story) + ", flags " + std::to_string(value));
+        }
+    using namespace flags;
+    constexpr int box_with_letter = 408;
+    for (const int number : {int{suit_bought}, int{lens_bought}, int{badge_quest}, int{badge_found}, int{coil_bought},
+                             int{ship_part_shown}, int{mine_key}, int{bandits_beaten}, int{lost_crates},
+                             int{panels_given}, int{pass_paid}, box_with_letter})
+        for (const int value : {1, 2}) {
             game = Game::fresh();
-            ASSERT_TRUE(load_game(1));
-            all.add("story " + std::to_string(story) + ", flags " + std::to_string(value), witness.told());
+            game.story = 14;
+            (number == box_with_letter ? game.pickup : game.flag)[static_cast<std::size_t>(number)] = value;
+            settle("flag " + std::to_string(number) + ' ' + std::to_string(value));
         }
 }
 

@@ -78,7 +78,8 @@ TEST(Recorded, ShopsTalks) {
             for (const int story : {20, 60, int{story::pod_to_repair}, 144}) {
                 Counter run(shop->who.kind);
                 run.begin(1000, story);
-                std::string told = run.visit(answer);
+                run.it.frame = static_cast<Townsperson&>(run.it).placed_frame = 3;
+                std::string told = run.visit(answer) + "; then frame " + brief(run.it.frame);
                 if (game.mode == Mode::free) told += "; again: " + run.visit(answer);
                 merged.add(std::to_string(story), told);
             }

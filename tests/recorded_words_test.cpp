@@ -89,6 +89,21 @@ TEST(Recorded, WordsHints) {
     Witness witness;
     const auto without_menu = [] { return painted([](Painter&) {}); };
     const std::string plain = without_menu();
+    Keys keys(run, all);
+    pause_menu.page = &pages::list;
+    game.mode = Mode::frozen;
+    run.frames(60);
+    hint.show(Hint::not_now);
+    keys.begin("a hint comes", screen());
+    const auto slides = [&](int frames) {
+        run.frames(frames);
+        keys.show(", " + std::to_string(frames) + " frames later");
+    };
+    for (const int frames : {1, 3, 6}) slides(frames);
+    keys.press("A");
+    slides(3);
+    pause_menu.page = nullptr;
+    run.frames(60);
     for (const auto& [page, id] : hint_texts) {
         const std::string what = "hint " + std::to_string(page) + ", text " + std::to_string(hint_text(page));
         hint = {};
@@ -120,9 +135,10 @@ TEST(Recorded, WordsFaces) {
     for (const Sprite one : Sprite::all()) {
         const Portrait its = about(one);
         if (!its.name && !its.voice && its.plate == no_plate && its.figure.empty()) continue;
-        std::string who = its.name ? text(its.name) : "nobody";
-        who += ", group " + std::to_string(its.group) + ", plate " + std::to_string(its.plate) + ", voice " +
-               brief(its.voice) + ", figure " + std::string(its.figure);
+        std::string who = (its.name ? text(its.name) : "nobody") + ", voice " + brief(its.voice);
+        if (its.plate != short_plate) who += ", plate " + std::to_string(its.plate);
+        if (its.group) who += ", group " + std::to_string(its.group);
+        if (!its.figure.empty()) who += ", figure " + std::string(its.figure);
         if (its.base) who += ", over " + its.base.text();
         faces[who] += ' ' + one.text();
     }
@@ -163,10 +179,12 @@ TEST(Recorded, WordsTextBox) {
     Stage run;
     Keys keys(run, all);
     game.mode = Mode::frozen;
-    talk("652 viriv_mug, 653 zorar_mug, 654, 655, 658 | 632");
+    talk(
+        "652 viriv_mug, 653 zorar_mug, 654, 655 mug_unknown, 652 dereze_phase_noname, 653 mug_guardia, 654 spr_dot, "
+        "655 zorar_happy_beach, 658 | 632");
     run.hold("B");
     keys.begin("B held");
-    for (int i = 1; i <= 12; ++i) run.frames(3), keys.show(", frame " + std::to_string(3 * i));
+    for (int i = 1; i <= 24; ++i) run.frames(3), keys.show(", frame " + std::to_string(3 * i));
     run.release("B");
     keys.press("B A");
 }
