@@ -25,7 +25,7 @@ void fill_game() {
     game.skill_points = 765;
     game.astrotech = 98;
     game.party = {Member{.level = 11, .exp = 12, .hp_max = 130, .hp = 104, .sp_max = 115, .sp = 36, .shields_max = 7},
-                  Member{.level = 21, .exp = 22, .hp_max = 323, .hp = 24, .sp_max = 125, .sp = 26, .shields_max = 8}};
+                  Member{.level = 21, .exp = 22, .hp_max = 323, .hp = 0.4, .sp_max = 125, .sp = 26, .shields_max = 8}};
     for (int i = 0; i < item_cells; ++i) stock(i) = i < items::rangers_pass ? i + 2 : 1;
     for (const int look : {1, 3, 4}) flag(flags::suits_owned + look) = 1;
     flag(flags::suits_owned) = 3;
@@ -73,13 +73,12 @@ TEST(Recorded, MenusPause) {
         {"active", "A A", "UP LEFT RIGHT DOWN A Y A RT A Y A LEFT RIGHT RIGHT DOWN DOWN RIGHT A Y B"},
         {"support", "A DOWN A", "UP LEFT A A Y RIGHT A Y DOWN DOWN DOWN RIGHT A Y A RIGHT A RIGHT A B A B"},
         {"items", "DOWN A", "UP LEFT A DOWN DOWN UP A A UP A B B RIGHT A A DOWN A DOWN DOWN DOWN DOWN DOWN A DOWN A B"},
-        {"gumdrop", "DOWN A RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT", "A B"},
         {"network pass", "DOWN A DOWN DOWN DOWN RIGHT RIGHT RIGHT RIGHT RIGHT A",
          "UP DOWN DOWN A Y UP LEFT RIGHT A X Y B"},
         {"codex", "DOWN DOWN A", "UP DOWN DOWN DOWN DOWN A B UP B"},
         {"combos", "DOWN DOWN A A", "UP DOWN DOWN RIGHT LEFT LEFT A B"},
         {"enemies", "DOWN DOWN A DOWN A", "UP LEFT RIGHT A A A A DOWN A LEFT DOWN DOWN RIGHT B"},
-        {"records", "DOWN DOWN A DOWN DOWN A", "UP RIGHT RIGHT RIGHT LEFT A B", true},
+        {"records", "DOWN DOWN A DOWN DOWN A", "UP RIGHT RIGHT RIGHT LEFT A B"},
         {"quests", "DOWN DOWN A DOWN DOWN DOWN A", "UP LEFT RIGHT DOWN LEFT DOWN DOWN RIGHT A B"}};
     for (const bool full : {true, false})
         for (const auto& way : ways) {
@@ -131,6 +130,17 @@ TEST(Recorded, MenusSlide) {
         }
         menu.frames(40);
         menu.all.add(std::string(key) + ", " + (pause_menu.page ? pause_menu.page->name : "closed"), places);
+    }
+}
+
+TEST(Recorded, MenusOpenedByItems) {
+    Menu menu("menus_opened_by_items");
+    for (const int cell :
+         {int{items::energ}, int{items::gumdrop}, int{items::skill_booster}, int{items::network_pass}}) {
+        menu.begin(std::to_string(cell), true, "DOWN A", false);
+        battle.fight.menu.item = cell;
+        menu.press("A");
+        menu.all.add("item " + std::to_string(cell), pause_menu.page->name);
     }
 }
 
@@ -235,6 +245,12 @@ TEST(Recorded, MenusOptions) {
     menu.keys.show(", five down");
     tap(menu, 283, 139);
     menu.keys.show(", A");
+    tap(menu, 309, 119);
+    tap(menu, 309, 119);
+    menu.frames(50);
+    menu.keys.show(", B, B");
+    tap(menu, 269, 119);
+    menu.keys.show(", X");
     menu.press("B");
     menu.frames(5);
 

@@ -1,4 +1,5 @@
 #include "core/flags.h"
+#include "core/later.h"
 #include "menus/start.h"
 #include "overworld/heroine.h"
 #include "recorded.h"
@@ -152,8 +153,30 @@ TEST(Recorded, SavesSettle) {
             game = Game::fresh();
             game.story = 14;
             (number == box_with_letter ? game.pickup : game.flag)[static_cast<std::size_t>(number)] = value;
-            settle("flag " + std::to_string(number) + ' ' + std::to_string(value));
+            settle((number == box_with_letter ? "pickup " : "flag ") + std::to_string(number) + ' ' +
+                   std::to_string(value));
         }
+}
+
+// Where a game goes on that was saved in a room where none can begin, and in some of the others.
+TEST(Recorded, SavesPlaces) {
+    Recording all("saves_places");
+    for (const int story : {20, 100}) {
+        Playthrough run;
+        run.room("rm_24_copernicus", 700, 650);
+        for (int number = 0; number < 100; ++number) {
+            if (later.can_begin(number) && number % 10 != 3) continue;
+            game.story = story;
+            game.room_number = number;
+            heroine->x = 400;
+            heroine->y = 300;
+            ASSERT_TRUE(save_game(1));
+            start_game(1);
+            run.frames(1);
+            all.add("story " + std::to_string(story) + ", room " + std::to_string(number),
+                    room().text() + ' ' + brief(heroine->x) + ' ' + brief(heroine->y));
+        }
+    }
 }
 
 TEST(Recorded, SavesFlagLimits) {
