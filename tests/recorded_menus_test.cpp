@@ -113,6 +113,24 @@ TEST(Recorded, MenusSkills) {
     }
 }
 
+TEST(Recorded, MenusSupportFits) {
+    Menu menu("menus_support_fits");
+    for (const bool ring : {false, true}) {
+        menu.begin(ring ? "with rings" : "without rings", true, "A DOWN A", false);
+        flag(flags::freedom_worn) = flag(flags::crimson_worn) = ring;
+        menu.keys.show(", as shown");
+        for (int red = 0; red <= 7; ++red) {
+            std::string fit;
+            for (int others = 0; others <= 12; ++others) {
+                for (int card = 0; card < support_skills; ++card)
+                    game.support[card] = {true, card < first_red ? card < others : card < first_red + red, 1};
+                if (support_skills_fit()) fit += ' ' + std::to_string(others);
+            }
+            menu.all.add((ring ? "with rings, " : "") + std::to_string(red) + " red ones fit with so many others", fit);
+        }
+    }
+}
+
 // How panels come and go: their places after so many frames.
 TEST(Recorded, MenusSlide) {
     Menu menu("menus_slide");
@@ -308,6 +326,17 @@ TEST(Recorded, MenusTitle) {
         run.frames(60);
         all.add("title, a second later", room().text() + ", slot " + run.get("slot"));
     }
+}
+
+TEST(Recorded, MenusTitleOfADamagedGame) {
+    Recording all("menus_title_damaged");
+    Playthrough run;
+    std::ofstream(run.storage() / "savedata2.sav") << "[Save2]\nstory=9\n";
+    run.press("A");
+    ASSERT_TRUE(run.until("menu", "title", 1200));
+    Keys keys(run, all);
+    keys.begin("title");
+    keys.press("A RIGHT A B");
 }
 
 TEST(Recorded, MenusSlots) {

@@ -126,6 +126,16 @@ TEST(Recorded, WordsHints) {
         }
         all.add(what + ", closed", witness.told() + then);
     }
+    for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {
+        hint = {};
+        hint.show(Hint::step_aside);
+        run.frames(2);
+        run.press("A", 1);
+        all.add(std::string("after the third lesson on a ") + families[settings.controls_guide],
+                "hint " + std::to_string(hint.page));
+    }
+    settings.controls_guide = 0;
+    hint = {};
 }
 
 TEST(Recorded, WordsFaces) {
@@ -187,6 +197,25 @@ TEST(Recorded, WordsTextBox) {
     for (int i = 1; i <= 24; ++i) run.frames(3), keys.show(", frame " + std::to_string(3 * i));
     run.release("B");
     keys.press("B A");
+}
+
+// The key that closes a text box opens and asks nothing else.
+TEST(Recorded, WordsCloseWithOneKey) {
+    Recording all("words_close");
+    for (const char* key : {"A", "B"}) {
+        Playthrough run;
+        run.room("rm_13_vss_east_dock", 392, 244);
+        run.frames(70);
+        game.mode = Mode::frozen;
+        talk("652 viriv_mug", true);
+        run.press("A");
+        run.hold(key);
+        for (int i = 0; i < 20 && talking(); ++i) run.frames(1);
+        run.frames(6);
+        run.release(key);
+        all.add(key, std::string(talking() ? "talks" : "silent") + ", page " + run.get("page") + ", mode " +
+                         run.get("mode"));
+    }
 }
 
 TEST(Recorded, WordsLessons) {
