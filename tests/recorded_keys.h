@@ -8,6 +8,7 @@
 #include "menus/pause.h"
 #include "recorded.h"
 
+namespace {  // other tests have functions with these names
 // White is the usual colour of words, so it isn't named.
 inline std::string without_white(std::string all) {
     constexpr std::string_view white = " colour f8f9f4";
@@ -77,3 +78,4 @@ class Keys {
     std::string what_, before_;
     int pressed_ = 0;
 };
+}

@@ -131,6 +131,22 @@ TEST(Recorded, MenusSupportFits) {
     }
 }
 
+TEST(Recorded, MenusSupportPrices) {
+    Menu menu("menus_support_prices");
+    menu.begin("prices", true, "A DOWN A", false);
+    SupportSkill& one = game.support[0];
+    for (int level = 1; level <= 5; ++level) {
+        const int price = support_price(0, level);
+        for (const int points : {price - 1, price}) {
+            one.level = level;
+            game.skill_points = points;
+            menu.press("Y");
+            menu.all.add("level " + std::to_string(level) + " with " + std::to_string(points) + " points",
+                         "level " + std::to_string(one.level) + ", " + std::to_string(game.skill_points) + " left");
+        }
+    }
+}
+
 // How panels come and go: their places after so many frames.
 TEST(Recorded, MenusSlide) {
     Menu menu("menus_slide");
@@ -285,7 +301,7 @@ TEST(Recorded, MenusOptions) {
         }
         menu.all.add(std::string("saved by ") + way, options_in_file());
         menu.frames(2);
-        menu.all.add(std::string("then"), room().text());
+        menu.all.add("then", room().text());
         clear_world();
         menu.room("rm_13_vss_east_dock", 392, 252);
         menu.frames(70);
@@ -298,6 +314,7 @@ TEST(Recorded, MenusOptions) {
         return quit_wanted() && options_in_file().find("music 0.4") != std::string::npos;
     };
     EXPECT_EQ(apart(quits), 0);
+    if (full_screen_wanted()) toggle_full_screen();
 }
 
 TEST(Recorded, MenusTitle) {

@@ -183,7 +183,7 @@ TEST(Recorded, WordsTextBox) {
             true);
         keys.begin("talk");
         for (int i = 1; i <= 8; ++i) run.frames(4), keys.show(", frame " + std::to_string(4 * i));
-        keys.press("A A A A A A A A DOWN DOWN UP UP DOWN A A A A A DOWN DOWN UP UP A A A A A A A");
+        keys.press("A A A A A A A A UP DOWN DOWN DOWN UP UP DOWN A A A A A DOWN DOWN UP UP A A A A A A A");
         all.add("talk, then", game.mode == Mode::free ? "free" : "still there");
     }
     Stage run;
