@@ -15,31 +15,15 @@ std::string without_number(std::string key) {
 }
 // What saved games keep, and Witness does not tell of.
 std::string other_values() {
-    std::string all;
-    for (const double value : {double(game.chapter),
-                               double(game.room_number),
-                               game.x,
-                               game.y,
-                               double(game.walk_layer),
-                               double(game.rock_talks),
-                               double(game.trash_talks),
-                               double(game.dog_talks),
-                               double(game.tiles_reversed),
-                               double(game.suit_on),
-                               game.reserved[0],
-                               game.reserved[1],
-                               game.reserved[2],
-                               double(game.party[her].exp_max),
-                               double(game.party[him].exp_max),
-                               double(game.slot),
-                               game.camera_speed,
-                               double(game.combo_meter_max),
-                               double(game.party[her].shields_max),
-                               double(game.party[her].shields_start),
-                               double(game.party[him].shields_max),
-                               double(game.party[him].shields_start)})
-        all += ' ' + brief(value);
-    return all.substr(1);
+    const Member &zorar = game.party[her], &dereze = game.party[him];
+    std::ostringstream all;
+    all << game.chapter << ' ' << game.room_number << ' ' << game.x << ' ' << game.y << ' ' << game.walk_layer << ' '
+        << game.rock_talks << ' ' << game.trash_talks << ' ' << game.dog_talks << ' ' << game.tiles_reversed << ' '
+        << game.suit_on << ' ' << game.reserved[0] << ' ' << game.reserved[1] << ' ' << game.reserved[2] << ' '
+        << zorar.exp_max << ' ' << dereze.exp_max << ' ' << game.slot << ' ' << game.camera_speed << ' '
+        << game.combo_meter_max << ' ' << zorar.shields_max << ' ' << zorar.shields_start << ' ' << dereze.shields_max
+        << ' ' << dereze.shields_start;
+    return all.str();
 }
 }
 

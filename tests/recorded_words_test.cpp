@@ -141,7 +141,7 @@ TEST(Recorded, WordsHints) {
 TEST(Recorded, WordsFaces) {
     Recording all("words_faces");
     prepare_game(game_folder());
-    std::map<std::string, std::string> faces;
+    std::map<std::string, std::set<std::string>> faces;
     for (const Sprite one : Sprite::all()) {
         const Portrait its = about(one);
         if (!its.name && !its.voice && its.plate == no_plate && its.figure.empty()) continue;
@@ -150,9 +150,13 @@ TEST(Recorded, WordsFaces) {
         if (its.group) who += ", group " + std::to_string(its.group);
         if (!its.figure.empty()) who += ", figure " + std::string(its.figure);
         if (its.base) who += ", over " + its.base.text();
-        faces[who] += ' ' + one.text();
+        faces[who].insert(one.text());
     }
-    for (const auto& [who, which] : faces) all.add(who, which.substr(1));
+    for (const auto& [who, which] : faces) {
+        std::string list;
+        for (const std::string& one : which) list += (list.empty() ? "" : " ") + one;
+        all.add(who, list);
+    }
 }
 
 TEST(Recorded, WordsVoices) {
@@ -241,10 +245,8 @@ TEST(Recorded, WordsLessons) {
             all.add("lesson " + std::to_string(terminal.row) + " with a " + families[settings.controls_guide],
                     talking() ? read_out(text_box->pages) : "nothing");
             hush();
-            run.frames(1);
-            run.frames(4);
-            const std::string shown = painted([](Painter&) {});
-            all.add("its picture", Sketch::news(before, shown));
+            run.frames(5);
+            all.add("its picture", Sketch::news(before, screen()));
             run.frames(30);
         }
     settings.controls_guide = 0;
