@@ -1,0 +1,481 @@
+#include <algorithm>
+#include <set>
+
+#include "core/settings.h"
+#include "diving.h"
+#include "journal.h"
+#include "network/levels.h"
+#include "network/shots.h"
+#include "network/viruses.h"
+#include "overworld/heroine.h"
+#include "runtime/device.h"
+#include "runtime/random.h"
+#include "runtime/room.h"
+
+namespace {
+Journal::Values state_of_dive() {
+    const NetworkRun& now = *run;
+    Journal::Values all{{"grip", static_cast<double>(now.grip)},
+                        {"ending", static_cast<double>(now.ending)},
+                        {"lives", now.lives},
+                        {"power", now.power},
+                        {"ammunition", now.ammunition},
+                        {"fallen", now.fallen},
+                        {"here", viriv->here},
+                        {"hurt", viriv->hurt},
+                        {"gone", viriv->gone},
+                        {"shots", viriv->shots},
+                        {"faces", avatar->frame}};
+    for (std::size_t i = 1; i < now.arenas.size(); ++i)
+        all.emplace_back("arena " + std::to_string(i), static_cast<double>(now.arenas[i]));
+    for (std::size_t i = 1; i < now.switches.size(); ++i)
+        all.emplace_back("switch " + std::to_string(i), now.switches[i]);
+    return all;
+}
+std::string name(int number) { return "network " + std::to_string(number); }
+
+// All that has rules of its own in this network, one of each type.
+std::vector<Kind> things_of(int number) {
+    prepare_game(game_folder());
+    std::set<std::string> names;
+    for (const Placed& one : map_of(RoomName::find(networks[number])).placed)
+        if (has_code(one.kind) && one.kind != "obj_wall_base" && info(one.kind).sprite) names.insert(one.kind.text());
+    std::vector<Kind> all;
+    for (const std::string& name : names) all.push_back(Kind::find(name));
+    return all;
+}
+
+// The lines of a sketch that name this picture.
+std::string only(const std::string& sketch, const std::string& picture) {
+    std::istringstream lines(sketch);
+    std::string all;
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with(picture + ' ')) all += (all.empty() ? "" : ", ") + line.substr(picture.size() + 1);
+    return all.empty() ? "unseen" : all;
+}
+// Collects what happens in several cases, so that equal outcomes share a line.
+struct Cases {
+    std::vector<std::pair<std::string, std::string>> all;  // outcome, cases
+    void add(const std::string& one, const std::string& how) {
+        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::first);
+        at == all.end() ? void(all.emplace_back(how, one)) : void(at->second += ", " + one);
+    }
+    void tell(Recording& to, const std::string& what) const {
+        for (const auto& [how, cases] : all) to.add(what + ' ' + cases, how);
+    }
+};
+
+// ---- how a dive begins
+
+TEST(Recorded, NetworksBegin) {
+    Recording told("networks_begin");
+    for (const auto& [number, replay, known] : {std::tuple{1, true, false},
+                                                {2, true, false},
+                                                {2, false, false},
+                                                {2, false, true},
+                                                {3, true, false},
+                                                {4, true, false},
+                                                {5, true, false},
+                                                {6, true, false},
+                                                {7, true, false}}) {
+        Playthrough game;
+        game.room("rm_6_storage_area", 700, 900);
+        flag(flags::relays_back) = replay;
+        flag(flags::warp_found) = known;
+        game.frames(2);
+        const std::string what = name(number) + (replay ? "" : known ? ", the second time" : ", for the first relay");
+        std::string before, seen;
+        Journal journal(state_of_dive);
+        dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
+        const auto look = [&] {
+            const std::string now = Sketch::screen();
+            seen += Sketch::news(before, now);
+            before = now;
+        };
+        for (int i = 1; i < 2000 && !(run && run->playing()); ++i) {
+            for (const char* picture : {"spr_network_dive_intro_bg", "spr_network_dive_intro", "spr_dot5"})
+                if (i == 30 || i == 230) seen += picture + (' ' + only(Sketch::in_room(), picture)) + '\n';
+            step(i % 20 ? 0 : bit(i % 40 ? Button::b : Button::a));
+            if (i % 20 == 19) look();
+        }
+        hold(0);
+        game.frames(1);
+        look();
+        told.add(what, journal.told());
+        told.add(what + " shows", seen);
+        if (!replay) continue;
+        for (settings.controls_guide = 1; settings.controls_guide < 3; ++settings.controls_guide)
+            told.add(what + " with buttons " + std::to_string(settings.controls_guide),
+                     Sketch::news(before, Sketch::screen()));
+        for (settings.language = spanish; settings.language <= japanese; ++settings.language)
+            told.add(what + " in language " + std::to_string(settings.language),
+                     Sketch::news(before, Sketch::screen()));
+    }
+}
+
+// ---- all that is in the networks
+
+// Another dive into this network, in which all its things are there.
+struct Anew : Diving {
+    explicit Anew(int number) : Diving(number, 1, number != network::relays) { rng.seed(1); }
+};
+
+TEST(Recorded, NetworksHoldThings) {
+    Recording told("networks_things");
+    for (int number = 1; number <= 7; ++number)
+        for (const Kind kind : things_of(number)) {
+            const std::string what = name(number) + ": " + kind.text();
+            {
+                Anew game(number);
+                std::map<std::string, int> poses;
+                for (const Handle one : all(kind)) {
+                    auto pose = pose_of(*one);
+                    pose[2].clear();
+                    ++poses[changes(plain_pose, pose)];
+                }
+                for (const auto& [pose, times] : poses) told.add(what + " x" + std::to_string(times), pose);
+                const Handle it = *first(kind);
+                run->lives = 100;
+                game.put(it->x + 60, it->y + 30);
+                game.frames(1);
+                told.add(what + " is seen", only(Sketch::in_room(), it->sprite.text()));
+                if (is_a(kind, "network_enemy")) continue;
+                told.add(what + " by itself", way_of(game, it, 240, 30));
+            }
+            Anew game(number);
+            destroy_all("network_enemy");
+            const Handle it = *first(kind);
+            const Vec place{avatar->x, avatar->y}, there{it->x, it->y};
+            game.frames(2);
+            Journal journal(state_of_dive);
+            for (const char* time : {" touched", " touched again"}) {
+                game.put(there.x, there.y);
+                game.frames(70);
+                game.put(place.x, place.y);
+                game.frames(70);
+                told.add(what + time, journal.told());
+            }
+        }
+}
+
+TEST(Recorded, NetworksAnswerShots) {
+    Recording told("networks_shots");
+    constexpr struct {
+        int number;
+        Kind kind;
+    } targets[] = {{1, "obj_network_door"}, {3, "obj_firewall1"}, {3, "obj_firewall2"},
+                   {3, "obj_firewall3"},    {3, "obj_ammo2"},     {6, "obj_item_box"}};
+    for (const auto& [number, kind] : targets) {
+        for (std::size_t which = 0; which < 5; ++which) {
+            Cases cases;
+            for (int amount = 0; amount < 5; ++amount) {
+                Anew game(number);
+                if (which >= all(kind).size() || (which > 0 && number == 3)) continue;
+                const Handle it = all(kind)[which];
+                run->power = run->ammunition = amount;
+                Journal journal(state_of_dive);
+                for (int shot = 0; it && shot < 5; ++shot) {
+                    ++viriv->shots;
+                    create(run->level->shot, it->x, it->y);
+                    game.frames(30);
+                }
+                cases.add(std::to_string(amount), journal.told());
+            }
+            cases.tell(told, name(number) + ": " + kind.text() + ' ' + std::to_string(which + 1) +
+                                 " shot with power and ammunition");
+        }
+    }
+    for (int number = 1; number <= 7; ++number)
+        for (int way = 0; way < 8; ++way) {
+            if (way > 0 && number > 1) continue;
+            Anew game(number);
+            destroy_all("network_enemy");
+            avatar->frame = way;
+            game.press("A", 1);
+            const Handle shot = *first("network_shot");
+            std::string seen;
+            for (int i = 0; shot && i < 60; ++i, game.frames(1))
+                if (i % 8 == 6) seen += (seen.empty() ? "" : "; ") + only(Sketch::in_room(), shot->sprite.text());
+            told.add(name(number) + ": a shot to side " + std::to_string(way), seen);
+        }
+}
+
+// ---- the enemies
+
+// Leaves nothing but this enemy, whose arena is closed.
+void alone(Instance& it) {
+    for (const Handle other : all("network_enemy"))
+        if (other.get() != &it) destroy(other);
+    clear_hazards();
+    run->arenas.fill(Arena::closed);
+    play_frame();
+}
+
+TEST(Recorded, NetworksAreGuarded) {
+    Recording told("networks_guards");
+    for (int number = 1; number <= 7; ++number)
+        for (const Kind kind : things_of(number)) {
+            if (!is_a(kind, "network_enemy")) continue;
+            const std::string what = name(number) + ": " + kind.text();
+            const int full = (Anew(number), static_cast<Virus*>(first(kind))->hp);
+            Cases cases;
+            for (const bool near : {true, false})
+                for (const int hp : {full, full * 2 / 3, full / 2, full / 2 - 1, full / 3}) {
+                    if (!near && hp != full) continue;
+                    Anew game(number);
+                    run->lives = 100;
+                    const Handle it = *first(kind);
+                    static_cast<Virus&>(*it).hp = hp;
+                    alone(*it);
+                    if (near) game.put(it->x + 70, it->y + 50);
+                    Journal journal(state_of_dive);
+                    const std::string way = way_of(game, it, 400, 40);
+                    cases.add((near ? "near, hp " : "far, hp ") + std::to_string(hp), way + '\n' + journal.told());
+                }
+            cases.tell(told, what);
+            Anew game(number);
+            const Handle it = *first(kind);
+            std::string left;
+            const auto strike = [&] {
+                static_cast<Virus&>(*it).struck();
+                if (it) left += ' ' + std::to_string(static_cast<Virus&>(*it).hp);
+            };
+            strike();
+            alone(*it);
+            game.put(it->x + 60, it->y + 60);
+            for (const int frames : {3, 2}) {
+                strike();
+                game.frames(frames);
+                left += ' ' + only(Sketch::in_room(), it->sprite.text()) + ',';
+            }
+            Journal journal(state_of_dive);
+            for (run->power = 7; it;) strike();
+            game.frames(70);
+            told.add(what + " struck", "hp" + left);
+            told.add(what + " falls", journal.told());
+        }
+}
+
+TEST(Recorded, NetworksShutHerIn) {
+    Recording told("networks_arenas");
+    for (const auto& [number, traps] : {std::pair{3, 4}, {4, 1}})
+        for (int which = 0; which < traps; ++which) {
+            const Kind trap = Kind::find("obj_network_interact_" + std::to_string(number == 4 ? 5 : which + 1));
+            const std::string what = name(number) + ": " + trap.text();
+            Anew game(number);
+            run->lives = run->power = 100;
+            const Vec there{first(trap)->x, first(trap)->y};
+            const auto shut = [&] {
+                std::string all;
+                each("network_enemy", [&](Instance& it) { all += static_cast<Virus&>(it).sleeps() ? 's' : 'w'; });
+                for (const char* barrier : {"obj_firewall_x1", "obj_firewall_x2", "obj_firewall_x3", "obj_firewall_x4"})
+                    each(Kind::find(barrier), [&](Instance& it) {
+                        if (it.visible) all += ' ' + changes(plain_pose, pose_of(it)) + ',';
+                    });
+                return all;
+            };
+            told.add(what + " before", shut());
+            Journal journal(state_of_dive);
+            game.put(there.x, there.y);
+            for (const int frames : {10, 30}) {
+                game.frames(frames);
+                told.add(what + " after " + std::to_string(frames), shut());
+            }
+            told.add(what, journal.told());
+            clear_hazards();
+            for (const Handle one : all("network_enemy"))
+                if (one && !static_cast<Virus&>(*one).sleeps()) static_cast<Virus&>(*one).struck();
+            for (const int frames : {10, 30}) {
+                game.frames(frames);
+                told.add(what + ", won, after " + std::to_string(frames), shut());
+            }
+            game.put(there.x, there.y);
+            game.frames(20);
+            told.add(what + ", won", journal.told());
+        }
+}
+
+// ---- how a dive ends
+
+TEST(Recorded, NetworksEnd) {
+    Recording told("networks_end");
+    for (int number = 1; number <= 7; ++number)
+        for (const Outcome how : {Outcome::cleared, Outcome::failed, Outcome::left}) {
+            if (how == Outcome::left && number != network::relays) continue;
+            const std::string what = name(number) + (how == Outcome::cleared  ? " cleared"
+                                                     : how == Outcome::failed ? " failed"
+                                                                              : " left");
+            Diving game(number);
+            Journal journal(state_of_dive);
+            Cases cases;
+            for (const double best : {5000, 5001, 4900, 4900}) {
+                const RunTime now = time_now();
+                now.frames = best;
+                now.minutes = std::floor(best / 3600);
+                now.seconds = std::fmod(std::floor(best / 60), 60);
+                now.rest = std::fmod(best, 60);
+                run->end(how);
+                std::string before = Sketch::screen(), seen;
+                for (int i = 1; i < 600 && (i < 20 || room() != "rm_6_storage_area" || !game.is_free()); ++i) {
+                    step(i % 20 ? 0 : bit(i % 40 ? Button::b : Button::a));
+                    const std::string screen = i % 20 == 19 && run ? Sketch::screen() : before;
+                    seen += Sketch::news(before, screen);
+                    before = screen;
+                }
+                hold(0);
+                game.frames(70);
+                cases.add(brief(best), seen + journal.told() + "; she: " + changes(plain_pose, pose_of(*heroine)));
+                dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
+                for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
+                hold(0);
+                game.frames(1);
+                journal.told();
+            }
+            cases.tell(told, what + " after frames");
+        }
+}
+
+TEST(Recorded, NetworksArePlayed) {
+    Recording told("networks_played");
+    for (int number = 1; number <= 7; ++number) {
+        Diving game(number);
+        const Dived how = ::dive(0.25);
+        told.add(name(number), (how.won ? "won" : "lost") + std::string(" after ") + std::to_string(how.frames) +
+                                   " frames, lives " + std::to_string(how.lives));
+    }
+}
+
+// ---- Viriv
+
+TEST(Recorded, VirivMovesInNetworks) {
+    Recording told("networks_viriv");
+    constexpr const char* ways[] = {"UP", "RIGHT", "DOWN", "LEFT"};
+    for (int way = 0; way < 8; ++way)
+        for (const bool aims : {false, true}) {
+            Anew game(6);
+            destroy_all("network_enemy");
+            for (const char* key : {ways[way / 2], ways[(way + 1) / 2 % 4]}) game.hold(key);
+            if (aims) game.hold("RT");
+            told.add("to side " + std::to_string(way) + (aims ? ", aiming" : ""), way_of(game, *avatar, 40, 13));
+        }
+    for (const int notches : {1, -1, 30, -30}) {
+        Anew game(6);
+        destroy_all("network_enemy");
+        device::wheel(notches, 160, 90);
+        game.frames(1);
+        device::wheel(notches, 0, 0);
+        game.hold("RIGHT");
+        told.add("wheel " + std::to_string(notches), way_of(game, *avatar, 30, 29));
+    }
+    Anew game(1);
+    destroy_all("network_enemy");
+    run->lives = 10;
+    std::string seen;
+    for (int i = 0; i < 200; ++i) {
+        if (i % 10 == 0) hurt(*avatar, i < 100 ? Sprite{} : Sprite("spr_network_effect2_1"));
+        game.frames(1);
+        seen += only(Sketch::in_room(), "spr_network_viriv") == "unseen" ? '.' : '#';
+    }
+    told.add("hurt every 10 frames, lives " + std::to_string(run->lives), seen);
+    seen = "";
+    for (int rest = 0; rest < 60; ++rest) seen += std::to_string(tenths(rest));
+    told.add("tenths", seen);
+    for (const double minutes : {0, 9, 98, 998, 999}) {
+        const RunTime now = time_now();
+        now.minutes = minutes;
+        now.seconds = now.rest = 59;
+        std::string before = Sketch::screen(), seen;
+        for (const int frames : {1, 59, 61}) {
+            game.frames(frames);
+            seen += brief(now.minutes) + ':' + brief(now.seconds) + '.' + brief(now.rest) + ' ';
+        }
+        told.add("after " + brief(minutes) + ":59.59", seen + '\n' + Sketch::news(before, Sketch::screen()));
+    }
+}
+
+// ---- who leads into the networks
+
+TEST(Recorded, NetworksAreListed) {
+    Recording told("networks_list");
+    for (const int open : {0, 1, 5}) {
+        Playthrough game;
+        game.room("rm_16_vss_floor_2", 976, 270);
+        flag(flags::storage_cleared) = open > 0;
+        if (open > 1) {
+            for (const int number : {flags::sewer_dry, flags::robots_network, flags::pass_paid}) flag(number) = 1;
+            for (int relay = 0; relay < 4; ++relay) flag(flags::first_relay + relay) = 1;
+        }
+        for (int i = 1; i <= open; ++i) {
+            const RunTime best = best_time(i);
+            best.frames = i == 3 ? 0 : 4000 * i;
+            best.minutes = i * 11;
+            best.seconds = i * 7;
+            best.rest = i * 10;
+        }
+        game.frames(90);
+        Witness witness;
+        game.go("obj_arcade_machine");
+        game.press("UP");
+        game.press("A");
+        for (int i = 0; i < 200 && Sketch::screen().find("spr_arcade_selector") == std::string::npos; ++i)
+            game.press("A", i % 2 + 1);
+        game.frames(20);
+        const std::string what = std::to_string(open) + " open";
+        std::string before;
+        for (const char* key : {"", "DOWN", "DOWN", "UP", "UP", "UP"}) {
+            if (*key) game.press(key);
+            game.frames(15);
+            const std::string now = Sketch::screen();
+            told.add(what + (*key ? ", " : "") + key, Sketch::news(before, now));
+            before = now;
+        }
+        game.press("A");
+        game.frames(60);
+        told.add(what + ", chosen", witness.told());
+        game.press("B");
+        game.frames(60);
+        told.add(what + ", then B", witness.told());
+        settings.language = spanish;
+        if (open > 1) told.add("in Spanish", Sketch::news(before, Sketch::screen()));
+    }
+}
+
+TEST(Recorded, NetworksAreOffered) {
+    Recording told("networks_offers");
+    constexpr struct {
+        const char* room;
+        double x, y;
+        Kind who;
+        int flag;
+    } offers[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_network},
+                  {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_network}};
+    for (const auto& one : offers)
+        for (const int state : {0, 1, 2}) {
+            Playthrough game;
+            game.room(one.room, one.x, one.y);
+            ::game.story = 144;
+            flag(flags::robot_left) = 1;
+            flag(flags::beach) = beach_steps::match_won;
+            flag(one.flag) = state;
+            game.room(one.room, one.x, one.y);
+            Witness witness;
+            for (const char* answer : {"2", "1", "1"}) {
+                game.go(one.who);
+                game.listen(answer);
+                game.frames(20);
+                told.add(one.who.text() + " at " + std::to_string(state) + ", answer " + answer,
+                         witness.told() + (::game.dive.granted ? "; she may dive" : ""));
+            }
+        }
+    Playthrough game;
+    game.room("rm_84_the_hollow", 160, 164);
+    for (const double x : {145, 146, 160, 172, 173}) {
+        heroine->x = x;
+        game.frames(1);
+        told.add("Dunmore's eye, she at " + brief(x), exists("obj_eye") ? brief(first("obj_eye")->x) : "gone");
+    }
+    flag(flags::dunmores_network) = offer_steps::told;
+    game.frames(2);
+    told.add("Dunmore's eye after all", exists("obj_eye") ? "there" : "gone");
+}
+}
