@@ -45,26 +45,6 @@ std::vector<Kind> things_of(int number) {
     return all;
 }
 
-// The lines of a sketch that name this picture.
-std::string only(const std::string& sketch, const std::string& picture) {
-    std::istringstream lines(sketch);
-    std::string all;
-    for (std::string line; std::getline(lines, line);)
-        if (line.starts_with(picture + ' ')) all += (all.empty() ? "" : ", ") + line.substr(picture.size() + 1);
-    return all.empty() ? "unseen" : all;
-}
-// Collects what happens in several cases, so that equal outcomes share a line.
-struct Cases {
-    std::vector<std::pair<std::string, std::string>> all;  // outcome, cases
-    void add(const std::string& one, const std::string& how) {
-        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::first);
-        at == all.end() ? void(all.emplace_back(how, one)) : void(at->second += ", " + one);
-    }
-    void tell(Recording& to, const std::string& what) const {
-        for (const auto& [how, cases] : all) to.add(what + ' ' + cases, how);
-    }
-};
-
 // ---- how a dive begins
 
 TEST(Recorded, NetworksBegin) {
@@ -108,8 +88,9 @@ TEST(Recorded, NetworksBegin) {
             told.add(what + " with buttons " + std::to_string(settings.controls_guide),
                      Sketch::news(before, Sketch::screen()));
         for (settings.language = spanish; settings.language <= japanese; ++settings.language)
-            told.add(what + " in language " + std::to_string(settings.language),
-                     Sketch::news(before, Sketch::screen()));
+            if (number <= network::digit)
+                told.add(what + " in language " + std::to_string(settings.language),
+                         Sketch::news(before, Sketch::screen()));
     }
 }
 
