@@ -64,12 +64,13 @@ class Journal {
         }
         for (const SoundName sound : sounds_begun())
             if (info(sound).group != SoundGroup::voice) note(sound.text());
+        std::map<std::string, int> gone;
         std::erase_if(there_, [&](const auto& one) {
             const auto& [handle, name] = one.second;
-            if (handle) return false;
-            note(name + " gone");
-            return true;
+            if (!handle) ++gone[name];
+            return !handle;
         });
+        for (const auto& [name, times] : gone) note((times > 1 ? std::to_string(times) + ' ' : "") + name + " gone");
         std::string last;
         for (const Handle one : everything()) {
             if (!there_.try_emplace(one.slot, one, name(*one)).second || elsewhere || one->persistent) continue;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "core/audio.h"
 #include "core/settings.h"
 #include "diving.h"
 #include "journal.h"
@@ -91,10 +92,31 @@ TEST(Recorded, NetworksBegin) {
             if (number <= network::digit)
                 told.add(what + " in language " + std::to_string(settings.language),
                          Sketch::news(before, Sketch::screen()));
+        settings.language = english;
+        settings.controls_guide = 0;
+        create("obj_touch_controls", 0, 0);
+        told.add(what + " on a touch screen", Sketch::news(before, Sketch::screen()).substr(0, 300));
+    }
+    for (int entry = 0; entry < 5; ++entry) {
+        Playthrough game;
+        game.room("rm_6_storage_area", 700, 900);
+        flag(flags::relays_back) = 1;
+        flag(flags::entry_point) = entry;
+        Journal journal(state_of_dive);
+        dive({.room = "rm_25_network_2", .x = -100, .y = -100});
+        for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
+        hold(0);
+        std::string switched;
+        for (int relay = 1; relay < 5; ++relay) switched += run->switched(relay) ? '1' : '0';
+        told.add("network 2 from relay " + std::to_string(entry),
+                 switched + ", marks " + only(Sketch::screen(), "spr_network_2_switch_check") + ", she at " +
+                     brief(avatar->x) + ' ' + brief(avatar->y));
     }
 }
 
 // ---- all that is in the networks
+
+std::string hp_of(const Instance& enemy) { return std::to_string(static_cast<const Virus&>(enemy).hp); }
 
 // Another dive into this network, in which all its things are there.
 struct Anew : Diving {
@@ -118,10 +140,12 @@ TEST(Recorded, NetworksHoldThings) {
                 const Handle it = *first(kind);
                 run->lives = 100;
                 game.put(it->x + 60, it->y + 30);
-                game.frames(1);
+                game.frames(12);
                 told.add(what + " is seen", only(Sketch::in_room(), it->sprite.text()));
                 if (is_a(kind, "network_enemy")) continue;
+                Journal journal;
                 told.add(what + " by itself", way_of(game, it, 240, 30));
+                if (kind == "obj_hazard_portal") told.add(what + " sends", journal.told());
             }
             Anew game(number);
             destroy_all("network_enemy");
@@ -131,12 +155,105 @@ TEST(Recorded, NetworksHoldThings) {
             Journal journal(state_of_dive);
             for (const char* time : {" touched", " touched again"}) {
                 game.put(there.x, there.y);
-                game.frames(70);
+                game.frames(kind == "obj_network_warp4" ? 260 : 70);
                 game.put(place.x, place.y);
                 game.frames(70);
                 told.add(what + time, journal.told());
             }
         }
+    for (int number = 1; number <= 7; ++number) {
+        Anew game(number);
+        std::map<std::string, int> enemies;
+        each("network_enemy", [&](Instance& it) { ++enemies[it.kind().text() + ' ' + hp_of(it)]; });
+        for (const auto& [enemy, times] : enemies) told.add(name(number) + ": hp of " + enemy, std::to_string(times));
+        std::map<std::string, std::string> pictures;
+        for (const Kind kind : things_of(number)) pictures[kind.text()] = first(kind)->sprite.text();
+        settings.language = spanish;
+        game.room(room().text(), 0, 0);
+        for (const Kind kind : things_of(number))
+            if (const std::string now = first(kind)->sprite.text(); now != pictures[kind.text()])
+                told.add(name(number) + ": " + kind.text() + " in Spanish", now);
+    }
+    // relays that are on already can be switched in a dive for pleasure
+    for (const Kind relay :
+         {Kind("obj_n2_switch1"), Kind("obj_n2_switch2"), Kind("obj_n2_switch3"), Kind("obj_n2_switch4")}) {
+        Diving game(network::relays);
+        Journal journal(state_of_dive);
+        for (const char* time : {"", " again"}) {
+            game.put(first(relay)->x, first(relay)->y);
+            game.frames(5);
+            told.add("network 2 anew: " + relay.text() + time, journal.told());
+        }
+    }
+    for (int way = 0; way < 4; ++way) {
+        Anew game(network::relays);
+        create("obj_movetile_network", avatar->x, avatar->y)->frame = way;
+        told.add("conveyor " + std::to_string(way), way_of(game, *avatar, 9, 2));
+    }
+}
+
+// Hazards that harm only while they look like this, and those that appear during a dive.
+TEST(Recorded, NetworksHurtHer) {
+    Recording told("networks_hazards");
+    constexpr struct {
+        int number;
+        Kind kind;
+    } hazards[] = {{1, "obj_hazard"},
+                   {2, "obj_hazard2"},
+                   {3, "obj_network_enemy_projectile"},
+                   {4, "obj_network4_hazard_1"},
+                   {4, "obj_network4_boss_hazard"},
+                   {5, "obj_network5_hazard_1"},
+                   {5, "obj_network5_enemy_projectile"}};
+    for (const auto& [number, kind] : hazards) {
+        const std::string what = name(number) + ": " + kind.text();
+        std::string harms;
+        Anew game(number);
+        destroy_all("network_enemy");
+        clear_hazards();
+        for (int i = 0; i < 20; ++i) {
+            run->lives = 100;
+            viriv->hurt = false;
+            Instance& it = *create(kind, avatar->x, avatar->y);
+            if (kind == "obj_hazard")
+                it.xscale = it.yscale = 0.05 * i;
+            else
+                it.pose(it.sprite, i % std::max(1, info(it.sprite).frames), 0);
+            game.frames(1);
+            harms += viriv->hurt ? '1' : '0';
+            clear_hazards();
+        }
+        told.add(what + " harms while it looks", harms);
+        rng.seed(1);
+        Journal journal;
+        const std::string way = way_of(game, create(kind, avatar->x + 50, avatar->y), 200, 25);
+        told.add(what + " beside her", way + '\n' + journal.told());
+    }
+    Anew game(network::vault);
+    destroy_all("network_enemy");
+    clear_hazards();
+    Cases ways, places;
+    constexpr Kind spark = "obj_network5_enemy_projectile";
+    for (int i = 0; i < 40; ++i) {
+        Instance& it = *create(spark, 800, 600);
+        ways.add(std::to_string(i), brief(it.hspeed) + ' ' + brief(it.vspeed));
+        destroy(it);
+    }
+    ways.tell(told, "sparks drift");
+    for (const auto& [x, y] :
+         {std::pair{274, 600}, {276, 600}, {1274, 600}, {1276, 600}, {800, 384}, {800, 386}, {800, 914}, {800, 916}}) {
+        const Handle it = create(spark, x, y);
+        it->hspeed = it->vspeed = 0;
+        game.frames(3);
+        places.add(std::to_string(x) + '/' + std::to_string(y), it->xscale < 1 ? "shrinks" : "stays");
+        destroy(it);
+    }
+    places.tell(told, "a spark at");
+    std::map<double, int> sizes;
+    for (int i = 0; i < 100; ++i) create("obj_ammo2", 100, 100)->rate = 1;
+    game.frames(60);
+    each("obj_ammo", [&](Instance& it) { ++sizes[it.frame]; });
+    for (const auto& [size, times] : sizes) told.add("ammunition of size " + brief(size), std::to_string(times));
 }
 
 TEST(Recorded, NetworksAnswerShots) {
@@ -151,7 +268,7 @@ TEST(Recorded, NetworksAnswerShots) {
             Cases cases;
             for (int amount = 0; amount < 5; ++amount) {
                 Anew game(number);
-                if (which >= all(kind).size() || (which > 0 && number == 3)) continue;
+                if (which >= all(kind).size() || (which > 0 && number == 3) || (amount > 0 && number == 6)) continue;
                 const Handle it = all(kind)[which];
                 run->power = run->ammunition = amount;
                 Journal journal(state_of_dive);
@@ -199,6 +316,16 @@ TEST(Recorded, NetworksAreGuarded) {
             if (!is_a(kind, "network_enemy")) continue;
             const std::string what = name(number) + ": " + kind.text();
             const int full = (Anew(number), static_cast<Virus*>(first(kind))->hp);
+            {  // the strongest of them may live in another way
+                Anew game(number);
+                const std::vector<Handle> them = all(kind);
+                const Handle it =
+                    *std::ranges::max_element(them, {}, [](Handle one) { return static_cast<Virus&>(*one).hp; });
+                run->lives = 100;
+                alone(*it);
+                game.put(it->x + 70, it->y + 50);
+                if (static_cast<Virus&>(*it).hp != full) told.add(what + ", the strongest", way_of(game, it, 400, 40));
+            }
             Cases cases;
             for (const bool near : {true, false})
                 for (const int hp : {full, full * 2 / 3, full / 2, full / 2 - 1, full / 3}) {
@@ -228,6 +355,7 @@ TEST(Recorded, NetworksAreGuarded) {
                 strike();
                 game.frames(frames);
                 left += ' ' + only(Sketch::in_room(), it->sprite.text()) + ',';
+                if (number == network::vault) left += " bar " + only(Sketch::in_room(), "spr_hp_bar_small") + ',';
             }
             Journal journal(state_of_dive);
             for (run->power = 7; it;) strike();
@@ -235,6 +363,23 @@ TEST(Recorded, NetworksAreGuarded) {
             told.add(what + " struck", "hp" + left);
             told.add(what + " falls", journal.told());
         }
+}
+
+TEST(Recorded, NetworksNoticeWhoFell) {
+    Recording told("networks_fallen");
+    for (const int number : {2, 5}) {
+        Anew game(number);
+        run->lives = run->power = 100;
+        Journal journal(state_of_dive);
+        for (const Handle one : all("network_enemy")) {
+            std::string paces;
+            each("network_enemy", [&](Instance& it) { paces += ' ' + brief(static_cast<Virus&>(it).pace); });
+            const std::string who = one->kind().text();
+            static_cast<Virus&>(*one).struck();
+            game.frames(2);
+            told.add(name(number) + ": " + who, journal.told() + "; paces were" + paces);
+        }
+    }
 }
 
 TEST(Recorded, NetworksShutHerIn) {
@@ -314,6 +459,37 @@ TEST(Recorded, NetworksEnd) {
             }
             cases.tell(told, what + " after frames");
         }
+}
+
+TEST(Recorded, NetworksWakeCopernicus) {
+    Recording told("networks_relays");
+    for (const int story : {43, 44, 47, 48})
+        for (const unsigned relays : {0u, 7u, 14u, 15u}) {
+            Diving game(network::relays, 1, false);
+            ::game.story = story;
+            for (int i = 0; i < 4; ++i) flag(flags::first_relay + i) = relays >> i & 1;
+            Witness witness;
+            run->end(Outcome::left);
+            game.read_out(300);
+            told.add("story " + std::to_string(story) + " with relays " + std::to_string(relays), witness.told());
+        }
+    for (int number = 1; number <= 7; ++number) {  // what the button for starting anew does
+        Diving game(number);
+        run->lives = 1;
+        Witness witness;
+        game.press("Y");
+        game.frames(30);
+        told.add(name(number) + ", then Y", witness.told() + "; lives " + std::to_string(run->lives));
+    }
+    Playthrough game;
+    game.room("rm_6_storage_area", 700, 900);
+    play("mus_dive_in");
+    music_mode = MusicMode::nobody;
+    game.frames(5);
+    Journal journal;
+    dive({.room = "rm_12_network_1", .x = -100, .y = -100});
+    game.frames(400);
+    told.add("a dive whose jingle has begun", journal.told());
 }
 
 TEST(Recorded, NetworksArePlayed) {

@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/settings.h"
@@ -25,6 +26,7 @@ constexpr int quests_over_the_moon[] = {
     flags::keystone_quest,  flags::first_keystone, flags::second_keystone, flags::miners_mission, flags::beach,
     flags::trail_mission,   flags::tower_mission,  flags::dragon_hunt};
 std::vector<RoomName> landings() {  // the rooms from which a pod takes off
+    prepare_game(game_folder());
     std::vector<RoomName> all;
     for (const char* room : {"rm_13_vss_east_dock",    "rm_vivizavaru_main",     "rm_22_oceanus",
                              "rm_24_copernicus",       "rm_31_kepler_ranch",     "rm_32_tycho",
@@ -125,6 +127,12 @@ TEST(Recorded, MoonLeadsOn) {
 // Stacks are painted past the painter's functions, so this one paints nothing else, and tells what that looks like.
 class Stacks : Painter {
   public:
+    static std::string moved_layers() {
+        static Stacks it;
+        it.moved_ = "";
+        draw_frame(it);
+        return it.moved_;
+    }
     static std::string seen() {
         static Stacks it;
         draw_frame(it);
@@ -153,13 +161,18 @@ class Stacks : Painter {
     void text(std::string_view, double, double, const TextLook&) override {}
     void within(const Box&, const std::function<void()>& what) override { what(); }
     Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
-    void tiles(const Map&, const std::vector<int>&, double, double, double) override {}
+    void tiles(const Map& map, const std::vector<int>& layers, double x, double y, double) override {
+        for (const int layer : layers)
+            if (const std::string& name = map.layers[static_cast<std::size_t>(layer)].name; x != 0 || y != 0)
+                moved_ += name + ' ' + brief(x) + ' ' + brief(y) + ", ";
+    }
     void light_room(const Light&, const Map&, const std::vector<const Instance*>&) override {}
     void light(double, bool, double) override {}
+    std::string moved_;
 };
 
 struct Moon : Playthrough {
-    Moon(int story, int quests, double x = 400, double y = 560) {
+    explicit Moon(int story, int quests, double x = 400, double y = 560) {
         room("rm_6_storage_area", 100, 100);
         game.story = story;
         for (const int number : quests_over_the_moon) flag(number) = quests;
@@ -199,6 +212,57 @@ TEST(Recorded, MoonIsSeenFromAbove) {
 
 TEST(Recorded, MoonIsFlownOver) {
     Recording told("moon_flight");
+    for (const auto& [across, down] :
+         {std::pair{60, 30}, {-60, 30}, {190, 0}, {-190, 0}, {0, 130}, {0, -150}, {250, 0}, {0, -250}})
+        for (const double turned : {0, 30}) {
+            Moon game(60, 0);
+            for (const Handle other : everything())
+                if (!other->persistent && other->sprite && !other->is("obj_3d_vivizavaru")) other->visible = false;
+            pod->x += across;
+            pod->y += down;
+            game.frames(1);
+            view.angle = turned;
+            told.add(
+                "Vivizavaru from " + std::to_string(across) + ' ' + std::to_string(down) + " turned " + brief(turned),
+                Stacks::seen());
+        }
+    for (const double x : {478, 480, 482}) {
+        Moon game(60, 0, x);
+        told.add("banner at " + brief(x), std::to_string(pod->banner));
+    }
+    for (const auto& [x, y] : {std::pair{0, 300}, {300, 0}, {1280, 300}, {300, 1280}, {1279, 1279}}) {
+        Moon game(60, 0, x, y);
+        told.add("who comes from " + std::to_string(x) + ' ' + std::to_string(y), brief(pod->x) + ' ' + brief(pod->y));
+    }
+    {
+        Moon game(55, 0);
+        flag(flags::lost_crates) = flag(flags::crates_wanted) = 1;
+        std::string goals;
+        for (int i = 0; i < 16; ++i, game.frames(15)) goals += ' ' + std::to_string(pod->blinks() ? -2 : pod->place);
+        told.add("goals blink", goals);
+        const std::string before = Sketch::screen();
+        talk("606 spr_dot");
+        game.frames(1);
+        told.add("the map while somebody talks", Sketch::news(before, Sketch::screen()));
+    }
+    for (const char* key : {"LT", "RT"}) {
+        Moon game(60, 0);
+        game.hold(key);
+        std::string turns;
+        for (int i = 0; i < 9; ++i, game.frames(100)) turns += ' ' + brief(view.angle);
+        told.add(key + std::string(" for long"), turns);
+    }
+    {
+        Moon game(60, 0);
+        std::string before = Sketch::screen();
+        game.press("A");
+        for (int i = 0; i < 3; ++i) {
+            game.frames(40);
+            const std::string now = Sketch::screen();
+            told.add("landing after " + std::to_string(40 * i + 40), Sketch::news(before, now));
+            before = now;
+        }
+    }
     {
         Playthrough game;
         game.room("rm_6_storage_area", 100, 100);
@@ -249,11 +313,14 @@ TEST(Recorded, MoonIsFlownOver) {
 
 TEST(Recorded, MoonIsLandedOn) {
     Recording told("moon_landings");
+    prepare_game(game_folder());
     for (const auto& [story, quests] : {std::pair{54, 0}, {115, 1}, {100, 1}, {144, 2}})
         for (const Placed& one : map_of("rm_world_map").placed) {
             if (!one.kind.text().starts_with("obj_3d_") && !one.kind.text().starts_with("obj_bs_")) continue;
             if (one.kind == "obj_3d_vss" || one.kind == "obj_3d_phantom_matter_1") continue;
             Moon game(story, quests, one.x, one.y);
+            music_mode = MusicMode::nobody;
+            ::game.walk_layer = walk_layers::upper;
             Witness witness;
             for (int times = 0; times < 3; ++times) game.press("A");
             const std::string banner = "; banner " + std::to_string(pod->banner);
@@ -262,10 +329,35 @@ TEST(Recorded, MoonIsLandedOn) {
             if (room() != "rm_world_map") {
                 game.frames(1);
                 how += "; she: " + changes(plain_pose, pose_of(*heroine)) + ", on layer " +
-                       std::to_string(::game.walk_layer);
+                       std::to_string(::game.walk_layer) + ", music " + std::to_string(static_cast<int>(music_mode)) +
+                       ", Viriv " +
+                       (exists("obj_viriv_follow") ? changes(plain_pose, pose_of(*first("obj_viriv_follow"))) : "gone");
+                game.frames(20);
+                how += ", " + only(Sketch::screen(), "spr_location_banner_overworld");
             }
             told.add(one.kind.text() + " at story " + std::to_string(story), how + banner);
         }
+}
+
+TEST(Recorded, AsteroidsPassTheBarrier) {
+    Recording told("asteroids");
+    for (const double y : {300, 549, 551}) {
+        Playthrough game;
+        game.room("rm_4_barrier_facility", 624, 460);
+        for (const int frames : {20, 40}) {
+            for (int i = 0; i < frames; ++i) {
+                heroine->y = y;
+                game.frames(1);
+            }
+            std::string some;
+            const auto them = all("obj_asteroid");
+            for (std::size_t i = 0; i < them.size(); i += 12) some += "; " + changes(plain_pose, pose_of(*them[i]));
+            told.add("she at " + brief(y) + " after " + std::to_string(frames), std::to_string(them.size()) + some);
+        }
+        for (const Handle one : all("obj_asteroid")) one->x = 1459.95;
+        game.frames(3);
+        if (exists("obj_asteroid")) told.add("beyond the edge", brief(first("obj_asteroid")->x));
+    }
 }
 
 // ---- take-off
@@ -360,9 +452,15 @@ TEST(Recorded, SkyBattlesAreFlown) {
             Journal journal;
             std::string before;
             int frames = 0;
+            std::string way, last;
             const auto look = after_each_frame;
             after_each_frame = [&] {
                 look();
+                if (const Instance* pod = first("obj_minipod"); pod && frames % 40 == 0) {
+                    const std::string now = brief(pod->x) + ' ' + brief(pod->y) + ' ' + brief(pod->angle);
+                    way += now == last ? "." : ", " + now;
+                    last = now;
+                }
                 if (++frames % 600 != 400 && frames != 30) return;
                 std::istringstream lines(Sketch::in_room() + Sketch::screen());
                 std::string now;
@@ -379,6 +477,7 @@ TEST(Recorded, SkyBattlesAreFlown) {
             after_each_frame = look;
             game.frames(2);
             told.add(what, journal.told());
+            told.add(what + ", the way", way);
             told.add(what + ", she", changes(plain_pose, pose_of(*heroine)));
         }
 }
@@ -457,6 +556,46 @@ TEST(Recorded, WavesCarryHer) {
             }
         cases.tell(told, thing.text() + " at height/hp");
     }
+    {
+        Ride game;
+        game.start();
+        std::string seen;
+        for (int i = 0; i < 130; ++i) {
+            if (i == 0) floatie->hit();
+            game.frames(1);
+            seen += floatie->alpha < 1 ? '.' : '#';
+        }
+        told.add("hurt, she blinks", seen);
+        for (int i = 0; i < 3; ++i) {
+            floatie->height = 30;
+            create("obj_sky_cheesecake", floatie->x, floatie->y);
+            game.frames(6);
+        }
+        told.add("three points in the air", only(Sketch::in_room(), "spr_wavy_bonus"));
+        game.frames(30);
+        told.add("they rise", only(Sketch::in_room(), "spr_wavy_bonus"));
+        for (const double drift : {0.0, 0.99, 1.0, 3.98, 3.99, 4.0}) {
+            floatie->drift = drift;
+            floatie->hp = 5;
+            game.frames(61);
+            told.add("drifting by " + brief(drift),
+                     "then " + brief(floatie->drift) + ", picture " + only(Sketch::screen(), "spr_wave_spd"));
+        }
+        floatie->score = 999998;
+        floatie->collect(10);
+        told.add("the most points", std::to_string(floatie->score));
+        settings.language = spanish;
+        told.add("hp in Spanish", only(Sketch::screen(), "spr_minipod_hp_es_bp"));
+    }
+    {
+        Ride game;
+        game.frames(290);
+        told.add("the sea before", Stacks::moved_layers());
+        game.start();
+        told.add("the sea at the start", Stacks::moved_layers());
+        game.frames(200);
+        told.add("the sea later", Stacks::moved_layers());
+    }
     for (const Kind thing : things) {
         Ride game;
         game.start();
@@ -468,7 +607,7 @@ TEST(Recorded, WavesCarryHer) {
 
 TEST(Recorded, WavesSendThings) {
     Recording told("waves_sent");
-    Ride game;  // before the ride begins, nothing else comes
+    Ride game;
     struct Group {
         int times = 0;
         double highest = 1e9, lowest = 0;
@@ -477,6 +616,7 @@ TEST(Recorded, WavesSendThings) {
         std::map<std::string, Group> groups;
         for (std::uint64_t seed = 1; seed <= 300; ++seed) {
             rng.seed(seed);
+            floatie->scene.clock = 1;  // the ride never begins, so nothing else comes
             cakes ? send_cakes() : send_rocks();
             game.frames(1);
             std::string what;
@@ -493,7 +633,7 @@ TEST(Recorded, WavesSendThings) {
                     y = one->start_y;
                     destroy(one);
                 }
-            silence();
+            forget_sounds();
             game.frames(1);
             Group& group = groups[what];
             ++group.times;
@@ -515,7 +655,7 @@ TEST(Recorded, WavesAreJumpedOver) {
         std::string way;
         for (int i = 0; i < 90; ++i) {
             if (i == 2) game.release("A");
-            if (i % 6 == 0) way += brief(floatie->height) + ' ' + brief(floatie->angle) + ", ";
+            if (i % 6 == 0) way += brief(floatie->height) + ' ' + brief(floatie->angle) + ' ' + brief(view.y) + ", ";
             game.frames(1);
         }
         told.add(time, way);
