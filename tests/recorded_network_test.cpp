@@ -195,6 +195,7 @@ TEST(Recorded, NetworksHoldThings) {
 // Hazards that harm only while they look like this, and those that appear during a dive.
 TEST(Recorded, NetworksHurtHer) {
     Recording told("networks_hazards");
+    prepare_game(game_folder());
     constexpr struct {
         int number;
         Kind kind;
@@ -351,10 +352,13 @@ TEST(Recorded, NetworksAreGuarded) {
             strike();
             alone(*it);
             game.put(it->x + 60, it->y + 60);
-            for (const int frames : {3, 2}) {
+            for (const int frames : {1, 7}) {
                 strike();
-                game.frames(frames);
-                left += ' ' + only(Sketch::in_room(), it->sprite.text()) + ',';
+                for (int i = 0; i < frames; ++i) {
+                    game.frames(1);
+                    const std::string seen = only(Sketch::in_room(), it->sprite.text());
+                    left += i == 0 ? ' ' + seen + ' ' : seen.find(" flat") == seen.npos ? "." : "#";
+                }
                 if (number == network::vault) left += " bar " + only(Sketch::in_room(), "spr_hp_bar_small") + ',';
             }
             Journal journal(state_of_dive);

@@ -233,6 +233,8 @@ TEST(Recorded, MoonIsFlownOver) {
     for (const auto& [x, y] : {std::pair{0, 300}, {300, 0}, {1280, 300}, {300, 1280}, {1279, 1279}}) {
         Moon game(60, 0, x, y);
         told.add("who comes from " + std::to_string(x) + ' ' + std::to_string(y), brief(pod->x) + ' ' + brief(pod->y));
+        for (const Kind one : {Kind("obj_char_player"), Kind("obj_viriv_follow")})
+            told.add(one.text() + " on the moon", first(one)->visible ? "seen" : "unseen");
     }
     {
         Moon game(55, 0);
@@ -512,7 +514,7 @@ TEST(Recorded, WavesCarryHer) {
         Ride game;
         Journal journal(state_of_ride);
         std::string before;
-        for (const int score : {500, 400, 501}) {
+        for (const int score : {500, 400, 500, 501}) {
             const std::string what = "a ride to " + std::to_string(score);
             for (int i = 0; i < 7; ++i) {
                 game.frames(60);
