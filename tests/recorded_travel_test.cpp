@@ -232,9 +232,10 @@ TEST(Recorded, MoonIsFlownOver) {
     }
     for (const auto& [x, y] : {std::pair{0, 300}, {300, 0}, {1280, 300}, {300, 1280}, {1279, 1279}}) {
         Moon game(60, 0, x, y);
-        told.add("who comes from " + std::to_string(x) + ' ' + std::to_string(y), brief(pod->x) + ' ' + brief(pod->y));
+        std::string how = brief(pod->x) + ' ' + brief(pod->y);
         for (const Kind one : {Kind("obj_char_player"), Kind("obj_viriv_follow")})
-            told.add(one.text() + " on the moon", first(one)->visible ? "seen" : "unseen");
+            if (first(one)->visible) how += ", " + one.text() + " is seen";
+        told.add("who comes from " + std::to_string(x) + ' ' + std::to_string(y), how);
     }
     {
         Moon game(55, 0);
