@@ -88,21 +88,21 @@ TEST(Recorded, NetworksBegin) {
         for (settings.controls_guide = 1; settings.controls_guide < 3; ++settings.controls_guide)
             told.add(what + " with buttons " + std::to_string(settings.controls_guide),
                      Sketch::news(before, Sketch::screen()));
+        settings.controls_guide = 0;
         for (settings.language = spanish; settings.language <= japanese; ++settings.language)
             if (number <= network::digit)
                 told.add(what + " in language " + std::to_string(settings.language),
                          Sketch::news(before, Sketch::screen()));
         settings.language = english;
-        settings.controls_guide = 0;
         create("obj_touch_controls", 0, 0);
-        told.add(what + " on a touch screen", Sketch::news(before, Sketch::screen()).substr(0, 300));
+        const std::string touched = Sketch::news(before, Sketch::screen());
+        told.add(what + " on a touch screen", touched.substr(0, touched.find("spr_game_buttons")));
     }
     for (int entry = 0; entry < 5; ++entry) {
         Playthrough game;
         game.room("rm_6_storage_area", 700, 900);
         flag(flags::relays_back) = 1;
         flag(flags::entry_point) = entry;
-        Journal journal(state_of_dive);
         dive({.room = "rm_25_network_2", .x = -100, .y = -100});
         for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
         hold(0);
@@ -192,7 +192,7 @@ TEST(Recorded, NetworksHoldThings) {
     }
 }
 
-// Hazards that harm only while they look like this, and those that appear during a dive.
+// Some hazards harm only while they show certain pictures, or are large enough.
 TEST(Recorded, NetworksHurtHer) {
     Recording told("networks_hazards");
     prepare_game(game_folder());
@@ -224,7 +224,7 @@ TEST(Recorded, NetworksHurtHer) {
             harms += viriv->hurt ? '1' : '0';
             clear_hazards();
         }
-        told.add(what + " harms while it looks", harms);
+        told.add(what + " harms in its pictures", harms);
         rng.seed(1);
         Journal journal;
         const std::string way = way_of(game, create(kind, avatar->x + 50, avatar->y), 200, 25);
