@@ -1,8 +1,12 @@
 // What the runtime paints, in numbers: tests/recorded.h says how to read a difference.
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdint>
 #include <cstdio>
 #include <memory>
+#include <set>
+#include <string>
 #include <utility>
 #include <vector>
 

@@ -2,7 +2,10 @@
 // tables: tests/recorded.h says how to read a difference.
 #include <SDL_keyboard.h>
 
+#include <algorithm>
 #include <cmath>
+#include <set>
+#include <string>
 #include <utility>
 #include <vector>
 
