@@ -130,6 +130,7 @@ Map small_room() {
 // Notes in which order a room is painted, and in which light.
 struct Order : Painter {
     std::string all;
+    bool things = false;  // also in which order these are painted
 
     static std::string place(double x, double y) { return x == 0 && y == 0 ? "" : " at " + brief(x) + ' ' + brief(y); }
     void tiles(const Map& map, const std::vector<int>& layers, double x, double y, double light) override {
@@ -142,6 +143,9 @@ struct Order : Painter {
     }
     void light_room(const Light& light, const Map&, const std::vector<const Instance*>&) override {
         all += "rim " + brief(light.rim) + " lamps " + brief(light.lamps);
+    }
+    void sprite(Sprite look, double, double x, double y, const Look&) override {
+        if (things) all += (all.empty() ? "" : ", ") + look.text() + place(x, y);
     }
     Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
 };
@@ -171,6 +175,52 @@ TEST(Recorded, Rooms) {
         recording.add(name.text() + " at " + brief(view.x) + ' ' + brief(view.y),
                       parts_of(copy(painter)) + order.all + '\n');
     }
+}
+
+// What lies over what, whatever the game does with the layers of a room.
+TEST(Recorded, Layers) {
+    Stage stage;
+    Recording recording("layers");
+    const auto air_moves = std::exchange(hooks.air_moves, [] { return 0.0; });
+    const auto light = std::exchange(hooks.light, [] { return Light{}; });
+    enter_now("rm_vivizavaru_main");
+    for (const Handle one : everything()) destroy(one);
+    const auto shown = [&](const char* what) {
+        Order order;
+        order.things = true;
+        draw_frame(order);
+        recording.add(what, order.all);
+    };
+    shown("at first");
+    const Handle older = create("prop_crate", 100, 50, -50), younger = create("prop_cairn", 90, 40, -50);
+    const Handle behind = create_on("Objects", "prop_bench_blue", 80, 40);
+    create_on("Ground", "prop_barrel", 70, 60);
+    create("prop_floor_target", 60, 70);
+    shown("with five things");
+    stage.frames(1);
+    shown("a frame later");
+    younger->y = older->y = 60;
+    younger->depth = -60;
+    shown("the younger one in front");
+    behind->visible = false;
+    activate_all("prop_barrel", false);
+    shown("one is invisible, one sleeps");
+    activate_all("prop_barrel", true);
+    show_layer("Ground", false);
+    shown("without the ground");
+    show_layer("Ground", true);
+    layer_depth("Ground", -55);
+    shown("with the ground among them");
+    scroll_layer("Ground", 0.5, -2);
+    stage.frames(3);
+    shown("the ground has moved");
+    view.x = 40;
+    hooks.light = [] {
+        return Light{.rim = 0.5, .veils = {{102, 0.25}, {0, 0.5, false, 1}, {-55, 1, true}, {-56, 0.6}}};
+    };
+    shown("seen from the right, in light");
+    hooks.air_moves = air_moves;
+    hooks.light = light;
 }
 
 TEST(Recorded, Painting) {
