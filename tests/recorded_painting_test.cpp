@@ -399,8 +399,19 @@ TEST(Recorded, Lights) {
             painter.light_room(dim, map,
                                passed ? std::vector<const Instance*>{} : std::vector<const Instance*>{one.get()});
             painter.light(1);
-            recording.add("fire, " + std::to_string(passed) + " frames later", news(lit(dim, {}), copy(painter, true)));
+            recording.add("fire, " + std::to_string(passed) + " frames later", news(dark, copy(painter, true)));
         }
+    }
+    for (const double moved : {0.0, 20.0, 31.0, 33.0}) {
+        Painter painter;
+        painter.begin({});
+        painter.light_room(dim, map, {one.get()});
+        stage.frames(1);
+        painter.begin({.x = moved});
+        painter.rectangle(moved, 0, 321, 181, grey);
+        painter.light_room(dim, map, {});
+        painter.light(1);
+        recording.add("fire, when the view has moved by " + brief(moved), news(dark, copy(painter, true)));
     }
 
     // shadows, in the sun and beside lamps
@@ -473,6 +484,15 @@ TEST(Recorded, Tiles) {
     for (const auto& [x, y] : {std::pair{3.0, 5.0}, {479.0, 479.5}, {-5.0, -480.0}, {200.25, 0.0}})
         recording.add("seen from " + brief(x) + ' ' + brief(y), shown({.x = x, .y = y}));
     recording.add("a layer that has scrolled", shown({}, 20.5, -470));
+    for (int i = 0; i < map.columns * map.rows; ++i) map.layers[1].tiles[i] = i % 31 == 5 ? 0 : 1;
+    for (const auto& [x, y] : {std::pair{0.0, 0.0}, {20.5, 0.0}, {0.0, 33.0}, {-90.0, -50.0}}) {
+        Painter painter;
+        painter.begin({.x = 30, .y = 10});
+        const Box gaps = painter.behind(map, {1}, x, y);
+        recording.add("gaps, scrolled by " + brief(x) + ' ' + brief(y),
+                      brief(gaps.left) + ' ' + brief(gaps.top) + " to " + brief(gaps.right) + ' ' + brief(gaps.bottom));
+    }
+    std::ranges::fill(map.layers[1].tiles, 0);
     for (const double light : {0.4, 1.0}) recording.add("in a light of " + brief(light), shown({}, 0, 0, light));
     const auto with = [&](const char* what, const auto& change) {
         const Map before = map;
