@@ -25,6 +25,14 @@ namespace {
 // Types without code of their own: their instances do nothing by themselves.
 constexpr Kind thing = "prop_crate", passer_by = "prop_cairn", wall = "obj_wall";
 
+// Waits for the end of its animation.
+struct Ender : Instance {
+    int ends = 0;
+    void animation_end() override { ++ends; }
+};
+constexpr Kind ender = "camera_target_1";
+const Types types{row<Ender>(ender)};
+
 // "3 3 3 4" as "3x3 4".
 class Steps {
   public:
@@ -157,6 +165,17 @@ TEST(Recorded, Animations) {
             }
             recording.add(look.text() + " at " + brief(rate), all);
         }
+    for (const Sprite look : {Sprite("spr_ch3_npc_1"), Sprite("explosion_12")})
+        for (const double rate : {1.0, -2.0}) {
+            Ender& waits = create_as<Ender>(ender, 0, 0);
+            waits.pose(look, 0, rate);
+            std::string all;
+            for (int i = 0; i < 20; ++i) {
+                run_frame();
+                all += brief(waits.frame) + (std::exchange(waits.ends, 0) ? " end " : " ");
+            }
+            recording.add("somebody waits for the end of " + look.text() + " at " + brief(rate), all);
+        }
     Instance& it = *create(thing, 10, 20);
     for (const double direction : {0.0, 45.0, 90.0, 200.0, 270.0, 359.0}) {
         it.head_for(direction, 2);
@@ -241,8 +260,12 @@ TEST(Recorded, Things) {
     for (const RoomName name : RoomName::all()) {
         clear_world();
         enter_now(name);
+        double x = 0, y = 0, wide = 0, high = 0, depth = 0;
+        int seen = 0;
         for (const Handle one : everything()) {
             const Instance& it = *one;
+            x += it.x, y += it.y, wide += it.zone_width, high += it.zone_height, depth += it.drawn_at();
+            seen += it.visible;
             std::string how, ways;
             const auto value = [&](const char* what, double is, double usual) {
                 if (is == usual) return;
@@ -264,6 +287,9 @@ TEST(Recorded, Things) {
             if (how.empty() || !known.insert(ways).second) continue;
             recording.add(name.text() + ", " + it.kind().text(), brief(it.x) + ' ' + brief(it.y) + ": " + how);
         }
+        recording.add(name.text() + ", sums of all", "x " + brief(x) + ", y " + brief(y) + ", wide " + brief(wide) +
+                                                         ", high " + brief(high) + ", depth " + brief(depth) +
+                                                         ", seen " + std::to_string(seen));
     }
 }
 
@@ -284,6 +310,22 @@ TEST(Recorded, Catalogues) {
                           ", box " + box_text(it.box) + (it.stands ? ", stands" : "") + ", reach " + brief(it.reach) +
                           " light " + brief(it.light) + ", gait " + brief(int(it.gait)) + ", sways " + brief(it.sways));
     }
+    SpriteInfo all{.frames = 0, .width = 0, .height = 0, .box = {}};
+    int stand = 0, persons = 0;
+    for (const Sprite sprite : Sprite::all()) {
+        const SpriteInfo& it = info(sprite);
+        all.frames += it.frames, all.width += it.width, all.height += it.height, all.x += it.x, all.y += it.y;
+        all.speed += it.speed, all.reach += it.reach, all.sways += it.sways;
+        all.box = {all.box.left + it.box.left, all.box.top + it.box.top, all.box.right + it.box.right,
+                   all.box.bottom + it.box.bottom};
+        stand += it.stands;
+        persons += it.gait != Gait::none;
+    }
+    recording.add("sums of all sprites", std::to_string(all.frames) + " frames, " + std::to_string(all.width) + " x " +
+                                             std::to_string(all.height) + " at " + brief(all.x) + ' ' + brief(all.y) +
+                                             ", speed " + brief(all.speed) + ", box " + box_text(all.box) + ", reach " +
+                                             brief(all.reach) + ", sways " + brief(all.sways) + ", " +
+                                             std::to_string(stand) + " stand, " + std::to_string(persons) + " persons");
     for (const Kind kind : Kind::all()) {
         const TypeInfo& it = info(kind);
         const std::string ways = it.parent.text() + (it.solid ? " solid" : "") + (it.depth ? " depth" : "") +
@@ -312,8 +354,12 @@ TEST(Recorded, Lines) {
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         int number = 0;
+        std::size_t lines = 0, places = 0;  // of all breaks in every fifth text, as wide as in a talk
         for (const auto& [id, words] : texts_of(language)) {
-            if (++number % 400 != 0 || words.size() < 30) continue;
+            if (++number % 5 == 0)
+                for (const std::string& line : font(Letters::running).wrap(words, 214))
+                    places += ++lines % 97 * line.size();
+            if (number % 400 != 0 || words.size() < 30) continue;
             for (const double width : {60.0, 140.0, 214.0}) {
                 std::string all;
                 for (const std::string& line : font(Letters::running).wrap(words, width)) all += line + " | ";
@@ -322,7 +368,44 @@ TEST(Recorded, Lines) {
                               all);
             }
         }
+        recording.add("language " + std::to_string(language) + ", all lines",
+                      std::to_string(lines) + ", breaks " + std::to_string(places));
     }
+}
+
+TEST(Recorded, Sounds) {
+    Stage stage;
+    Recording recording("sounds");
+    constexpr SoundName effect = "snd_explosion", track = "mus_tycho";
+    for (const int frames : {0, 1, 14, 15}) {
+        std::string left;
+        for (const SoundName sound : {effect, track})
+            for (const bool loop : {false, true}) {
+                forget_sounds();
+                play(sound, {.loop = loop});
+                stage.frames(frames);
+                left += std::to_string(sounds_begun().size()) + " begun, " + std::to_string(tunes_playing().size()) +
+                        " tunes, ";
+                silence();
+                left += playing(sound) ? "rings out; " : "stops; ";
+            }
+        recording.add("silence after " + std::to_string(frames), left);
+    }
+    for (const double pitch : {0.0, 0.5, 1.0, 2.0}) {
+        forget_sounds();
+        play(effect, {.pitch = pitch, .higher = 3});
+        int frames = 0;
+        for (; playing(effect); ++frames) stage.frames(1);
+        recording.add("frames at a pitch of " + brief(pitch), std::to_string(frames));
+    }
+    std::string loads;
+    for (int i = 0; i < 4; ++i) {
+        loads += loaded(SoundGroup::voice) ? "loaded " : "no ";
+        if (i != 2) load(SoundGroup::voice);
+        stage.frames(1);
+        if (i == 2) unload(SoundGroup::voice);
+    }
+    recording.add("voices from frame to frame", loads);
 }
 
 TEST(Recorded, Keys) {
