@@ -40,19 +40,25 @@ struct Picture {
 Picture copy(const Painter& painter, bool rough = false) {
     const int step = rough ? Painter::zoom : 1;
     Picture all{Painter::width / step, Painter::height / step, {}};
-    for (int y = 0; y < Painter::height; y += step)
-        for (int x = 0; x < Painter::width; x += step)
-            all.pixels.push_back(painter.pixels()[y * Painter::width + x] & 0xffffff);
+    all.pixels.resize(std::size_t(all.width) * std::size_t(all.height));
+    std::uint32_t* to = all.pixels.data();
+    for (int y = 0; y < Painter::height; y += step) {
+        const std::uint32_t* line = painter.pixels() + y * Painter::width;
+        for (int x = 0; x < Painter::width; x += step) *to++ = line[x] & 0xffffff;
+    }
     return all;
 }
 // Another number as soon as one pixel is another.
-std::string sum(const Picture& picture) {
+struct Sum {
     std::uint32_t all = 2166136261u;
-    for (const std::uint32_t pixel : picture.pixels) all = (all ^ pixel) * 16777619u;
-    char digits[8];
-    std::snprintf(digits, sizeof digits, "#%04x", all >> 16);
-    return digits;
-}
+
+    void add(std::uint32_t pixel) { all = (all ^ pixel) * 16777619u; }
+    std::string text() const {
+        char digits[8];
+        std::snprintf(digits, sizeof digits, "#%04x", all >> 16);
+        return digits;
+    }
+};
 struct Average {
     std::array<std::uint64_t, 3> parts{};
     std::uint64_t count = 0;
@@ -73,12 +79,14 @@ std::string parts_of(const Picture& picture) {
     constexpr int across = 8, down = 4;
     const int wide = picture.width / across, high = picture.height / down;
     std::string all;
+    Sum sum;
+    for (const std::uint32_t pixel : picture.pixels) sum.add(pixel);
     for (int row = 0; row < down; ++row)
         for (int column = 0; column < across; ++column) {
             Average part;
             for (int y = row * high; y < (row + 1) * high; ++y)
                 for (int x = column * wide; x < (column + 1) * wide; ++x) part.add(picture.line(y)[x]);
-            all += part.text() + (column + 1 < across ? " " : row + 1 < down ? "\n" : " " + sum(picture) + '\n');
+            all += part.text() + (column + 1 < across ? " " : row + 1 < down ? "\n" : " " + sum.text() + '\n');
         }
     return all;
 }
@@ -86,6 +94,7 @@ std::string parts_of(const Picture& picture) {
 std::string news(const Picture& before, const Picture& now) {
     int left = now.width, top = now.height, right = 0, bottom = 0;
     Average inside;
+    Sum sum;
     for (int y = 0; y < now.height; ++y) {
         const std::uint32_t *old = before.line(y), *line = now.line(y);
         if (std::equal(line, line + now.width, old)) continue;
@@ -96,12 +105,13 @@ std::string news(const Picture& before, const Picture& now) {
             left = std::min(left, x);
             right = std::max(right, x + 1);
             inside.add(line[x]);
+            sum.add(line[x] ^ std::uint32_t(y * now.width + x) << 8);
         }
     }
     if (!inside.count) return "nothing";
     return brief(now.px(left)) + ' ' + brief(now.px(top)) + " to " + brief(now.px(right)) + ' ' +
            brief(now.px(bottom)) + ", " + brief(now.px(1) * now.px(1) * double(inside.count)) + " px, " +
-           inside.text() + ' ' + sum(now);
+           inside.text() + ' ' + sum.text();
 }
 // What `act` changes in a grey picture.
 std::string painted(const auto& act, const View& from = {}) {
@@ -127,6 +137,15 @@ Map small_room() {
     return map;
 }
 
+// Paints at each time at which an instance may.
+struct Artist : Instance {
+    void draw(Painter& to) const override { to.sprite("spr_dot", 0, 1, 0); }
+    void draw_end(Painter& to) const override { to.sprite("spr_dot", 0, 2, 0); }
+    void draw_screen(Painter& to) const override { to.sprite("spr_dot", 0, 3, 0); }
+};
+constexpr Kind artist = "camera_target_10";
+const Types types{row<Artist>(artist)};
+
 // Notes in which order a room is painted, and in which light.
 struct Order : Painter {
     std::string all;
@@ -144,6 +163,7 @@ struct Order : Painter {
     void light_room(const Light& light, const Map&, const std::vector<const Instance*>&) override {
         all += "rim " + brief(light.rim) + " lamps " + brief(light.lamps);
     }
+    void begin_screen() override { all += things ? ", the screen" : ""; }
     void sprite(Sprite look, double, double x, double y, const Look&) override {
         if (things) all += (all.empty() ? "" : ", ") + look.text() + place(x, y);
     }
@@ -173,7 +193,7 @@ TEST(Recorded, Rooms) {
         Painter painter;
         draw_frame(painter);
         recording.add(name.text() + " at " + brief(view.x) + ' ' + brief(view.y),
-                      parts_of(copy(painter)) + order.all + '\n');
+                      parts_of(copy(painter, true)) + order.all + '\n');
     }
 }
 
@@ -197,6 +217,9 @@ TEST(Recorded, Layers) {
     create_on("Ground", "prop_barrel", 70, 60);
     create("prop_floor_target", 60, 70);
     shown("with five things");
+    for (const double depth : {-30.0, -40.0}) create(artist, 0, 0, depth);
+    shown("with two who paint over others");
+    destroy_all(artist);
     stage.frames(1);
     shown("a frame later");
     younger->y = older->y = 60;
@@ -543,7 +566,7 @@ TEST(Recorded, Tiles) {
                     painter.tiles(map, {0, 1}, 0, 0);
                     recording.add(std::string(*natural == '1' ? "natural " : "square ") + names[a] + " and " +
                                       names[b] + " of " + sheet,
-                                  parts_of(copy(painter)));
+                                  parts_of(copy(painter, true)));
                 }
 }
 
