@@ -115,7 +115,7 @@ std::string news(const Picture& before, const Picture& now) {
 }
 // What `act` changes in a grey picture.
 std::string painted(const auto& act, const View& from = {}) {
-    static Painter painter;
+    Painter painter;
     const auto begin = [&] {
         painter.begin(from);
         painter.rectangle(from.x, from.y, 321, 181, grey);
