@@ -269,7 +269,9 @@ TEST(Recorded, Painting) {
         {"dark", {.tint = 0x404040}},
         {"bright", {.add = true}},
         {"only her shape", {.tint = 0xff8000, .flat = true}},
+        {"the first of her steps", {.finer = 0}},
         {"running", {.finer = 20}},
+        {"the last of her pictures", {.finer = 35}},
         {"with more pictures than there are", {.finer = 400}},
     };
     for (const auto& [what, look] : looks) {

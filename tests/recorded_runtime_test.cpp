@@ -17,6 +17,7 @@
 #include "runtime/files.h"
 #include "runtime/life.h"
 #include "runtime/random.h"
+#include "runtime/room.h"
 #include "runtime/space.h"
 #include "runtime/window.h"
 #include "support.h"
@@ -250,6 +251,27 @@ TEST(Touch, IsTheSameInEachWayOfAsking) {
         EXPECT_GT(met, 40);
         EXPECT_LT(met, 480);
     }
+}
+
+TEST(Rooms, LoseWhatGoesTogetherWithTheLastOfAType) {
+    Stage stage;
+    std::set<std::pair<Kind, Kind>> known;
+    for (const RoomName name : RoomName::all())
+        for (const Placed& one : map_of(name).placed) {
+            if (!one.removed_with || !known.insert({one.kind, one.removed_with}).second) continue;
+            clear_world();
+            enter_now(name);
+            for (const Handle other : everything())
+                if (!other->is(one.kind) && !other->is(one.removed_with)) destroy(other);
+            if (!exists(one.kind) || !exists(one.removed_with)) continue;
+            run_frame();
+            const int before = count(one.kind);
+            EXPECT_GT(before, 0) << name.text() << ", " << one.kind.text();
+            destroy_all(one.removed_with);
+            run_frame();
+            EXPECT_LT(count(one.kind), before) << name.text() << ", " << one.kind.text();
+        }
+    EXPECT_GT(known.size(), 3u);
 }
 
 // What a map says of things, and what they are when its room begins: the first of each type that says anything special.
