@@ -250,7 +250,10 @@ TEST(Recorded, Painting) {
     Stage stage;
     Recording recording("painting");
     constexpr Sprite her = "spr_zorar_right";
-    const std::pair<const char*, Look> looks[] = {
+    const struct {
+        const char* what;
+        Look look;
+    } looks[] = {
         {"plain", {}},
         {"mirrored", {.xscale = -1}},
         {"upside down", {.yscale = -1}},
@@ -274,16 +277,17 @@ TEST(Recorded, Painting) {
         {"the last of her pictures", {.finer = 35}},
         {"with more pictures than there are", {.finer = 400}},
     };
-    for (const auto& [what, look] : looks) {
-        recording.add(what, painted([&](Painter& to) { to.sprite(her, 1, 100, 80, look); }));
-        recording.add(std::string("a part, ") + what, painted([&](Painter& to) {
-                          to.part(her, 1, {5, 8, 17, 30}, 100, 80, look);
+    for (const auto& one : looks) {
+        recording.add(one.what, painted([&](Painter& to) { to.sprite(her, 1, 100, 80, one.look); }));
+        recording.add(std::string("a part, ") + one.what, painted([&](Painter& to) {
+                          to.part(her, 1, {5, 8, 17, 30}, 100, 80, one.look);
                       }));
     }
     for (const double frame : {-1.0, 0.0, 0.99, 1.0, 3.0, 4.0, 7.5, 1e12})
         recording.add("frame " + brief(frame), painted([&](Painter& to) { to.sprite(her, frame, 100, 80); }));
-    for (const auto& [x, y] : {std::pair{-5.0, 20.0}, {0.5, 0.25}, {319.0, 170.0}, {160.0, 200.0}, {400.0, 90.0}})
-        recording.add("at " + brief(x) + ' ' + brief(y), painted([&](Painter& to) { to.sprite(her, 0, x, y); }));
+    for (const Vec at : {Vec{-5, 20}, Vec{0.5, 0.25}, Vec{319, 170}, Vec{160, 200}, Vec{400, 90}})
+        recording.add("at " + brief(at.x) + ' ' + brief(at.y),
+                      painted([&](Painter& to) { to.sprite(her, 0, at.x, at.y); }));
     for (const View& from : {View{.x = 30, .y = 12.5}, View{.angle = 20}, View{.x = -10, .angle = -90}}) {
         const std::string where = brief(from.x) + ' ' + brief(from.y) + " turned " + brief(from.angle);
         recording.add("seen from " + where, painted([&](Painter& to) { to.sprite(her, 0, 120, 80); }, from));

@@ -82,7 +82,7 @@ TEST(Recorded, People) {
         return it;
     };
 
-    const auto comes_by = [](double x, double y) -> Instance& {
+    const auto comes_by = [&](double x, double y) -> Instance& {
         Instance& passer = *create(passer_by, x, y);
         passer.pose(walks, 0, 1);
         return passer;
