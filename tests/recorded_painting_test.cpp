@@ -4,7 +4,6 @@
 #include <cmath>
 #include <cstdint>
 #include <cstdio>
-#include <memory>
 #include <set>
 #include <string>
 #include <utility>
@@ -17,11 +16,11 @@
 #include "recorded.h"
 #include "runtime/air.h"
 #include "runtime/files.h"
-#include "runtime/glow.h"
 #include "runtime/ground.h"
 #include "runtime/light.h"
 #include "runtime/outline.h"
 #include "runtime/pictures.h"
+#include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/tile_rows.h"
 #include "support.h"
@@ -177,6 +176,7 @@ TEST(Recorded, Rooms) {
     Recording recording("rooms");
     for (const RoomName name : RoomName::all()) {
         clear_world();
+        rng.seed(1);
         game.story = 20;
         enter_now(name);
         const Map& map = map_of(name);

@@ -14,11 +14,9 @@
 #include "core/texts.h"
 #include "recorded.h"
 #include "runtime/device.h"
-#include "runtime/files.h"
 #include "runtime/life.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
-#include "runtime/space.h"
 #include "runtime/window.h"
 #include "support.h"
 
@@ -281,6 +279,7 @@ TEST(Recorded, Things) {
     std::set<std::string> known;
     for (const RoomName name : RoomName::all()) {
         clear_world();
+        rng.seed(1);
         enter_now(name);
         double x = 0, y = 0, wide = 0, high = 0, depth = 0;
         int seen = 0;
