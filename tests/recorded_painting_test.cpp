@@ -171,9 +171,9 @@ struct Order : Painter {
 }
 
 // Each room around the middle one of all things that it places, with its people, wind, light and shadows.
-TEST(Recorded, Rooms) {
+TEST(Recorded, PaintedRooms) {
     Stage stage;
-    Recording recording("rooms");
+    Recording recording("painted_rooms");
     for (const RoomName name : RoomName::all()) {
         clear_world();
         rng.seed(1);

@@ -68,9 +68,9 @@ std::string box_text(const Box& box) {
 }
 }
 
-TEST(Recorded, People) {
+TEST(Recorded, Life) {
     Stage stage;
-    Recording recording("people");
+    Recording recording("life");
     const Kind visitor = std::exchange(hooks.visitor, passer_by);
     constexpr Sprite stands = "spr_ch3_npc_1", walks = "spr_zorar_right", floats = "spr_viriv_right";
     const auto somebody = [](Sprite look, double rate = 0, int frame = 0, double x = 200, double y = 100) -> Instance& {
@@ -273,9 +273,9 @@ TEST(Rooms, LoseWhatGoesTogetherWithTheLastOfAType) {
 }
 
 // What a map says of things, and what they are when its room begins: the first of each type that says anything special.
-TEST(Recorded, Things) {
+TEST(Recorded, Placed) {
     Stage stage;
-    Recording recording("things");
+    Recording recording("placed");
     std::set<std::string> known;
     for (const RoomName name : RoomName::all()) {
         clear_world();
