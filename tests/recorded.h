@@ -258,6 +258,7 @@ class Sketch : Painter {
         return digits;
     }
 
+    void begin(const View&) override {}
     void begin_screen() override {
         now_ = &over_;
         view_ = {};

@@ -44,7 +44,7 @@ class Painter {
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    void begin(const View& view);
+    virtual void begin(const View& view);
     void push_aside(double pixels);  // moves all that was painted so far to the right
     virtual void begin_screen();
     virtual void sprite(Sprite sprite, double frame, double x, double y, const Look& look = {});
