@@ -252,6 +252,7 @@ struct Arena : Battlefield {
     Arena(const Arena&) = delete;
     Arena& operator=(const Arena&) = delete;
 
+    void show_all_of_the_hud() const { later.draw_battle = drawing_; }
     // Puts this member's turn there at once.
     static void turn(Who who, State state) {
         battle.state = who == her ? State::command : State::command_2;
