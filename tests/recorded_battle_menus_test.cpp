@@ -149,10 +149,18 @@ void judge(Recording& all, const std::string& name, P (*make)(), int most = 400)
     };
     std::string how = told(play(perfect, true));
     chapter.add(", answered", how + film.told());
-    Film seen = film;
+    const Film seen = film;
+    for (settings.language = spanish; settings.language <= japanese; ++settings.language) {
+        film = plain;
+        film.know(seen);
+        play(perfect, true);
+        if (!film.told().empty()) chapter.add(" in language " + std::to_string(settings.language), film.told());
+    }
+    settings.language = english;
     film = plain;
     film.know(seen);
-    const unsigned another = right & 0xf ? ~right & (right << 1 | right >> 1) & 0xf : bit(Button::b);
+    const unsigned another =
+        right & 0xf ? ~right & (right << 1 | right >> 1) & 0xf : bit(right == bit(Button::b) ? Button::x : Button::b);
     how = told(play([&](const P&, int frame) { return frame == 70 ? another : 0u; }, true));
     chapter.add(", another button at 70", how + film.told());
     film = plain;
@@ -320,7 +328,7 @@ const Scene scenes[] = {
          battle.round.combo = 5, battle.turn.art = {120, true};
      }},
     {"a combo of five", State::act,
-     [] { battle.round.combo = 5, battle.turn.words.factor = 15, battle.turn.words.hits = 123; }},
+     [] { battle.round.combo = 5, battle.turn.words.factor = 20, battle.turn.words.hits = 123; }},
     {"stun", State::act, [] { battle.turn.words.stun = true, battle.turn.words.factor = 4; }},
     {"burn", State::act_2, [] { battle.turn.words.burn = true; }},
     {"drench", State::act, [] { battle.turn.words.drench = true; }},

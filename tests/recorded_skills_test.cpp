@@ -67,6 +67,23 @@ TEST(Recorded, Skills) {
     Recording all("skills");
     for (const Who who : {her, him})
         for (int number = 0; number < skills_each; ++number) record(all, skill_name(who, number), who, number);
+
+    Chapter chapter{all, "a cake"};
+    for (const bool armour : {false, true}) {
+        Arena arena(2, armour ? 1 : 3);
+        battle.fight.plan.plot_armour = armour;
+        battle.fight.of[her].bonus = 50;
+        battle.round.of[her].bonus = 30;
+        for (int round = 1; round <= 5; ++round) {
+            battle.fight.of[her].skill = round == 1 ? hers::cheesecake_bomb : hers::holo_shield;
+            battle.round.of[her].power = power_of(her, battle.fight.of[her].skill);
+            Arena::turn(her, State::act);
+            Film film = arena.plain;
+            chapter.add((armour ? " before somebody who cannot fall, round " : ", round ") + std::to_string(round),
+                        Arena::play(commands, &film));
+            next_round();
+        }
+    }
 }
 TEST(Recorded, Combos) {
     Recording all("combos");
