@@ -88,9 +88,8 @@ class Diary {
         });
     }
     // "bva_gunsaber at 2, snd_darkshot at 16, 84", "her meter 30 at 16, 40 at 84; state 105 at 94", "94 frames"
-    std::string told() const {
-        return list(heard_) + '\n' + list(changed_) + '\n' + std::to_string(frame_) + " frames\n";
-    }
+    std::string told() const { return list(heard_) + list(changed_); }
+    std::string length() const { return std::to_string(frame_) + " frames\n"; }
     // The same in a line, without the frames: "snd_heal; her hp 30"
     std::string in_short() const {
         std::string all;
@@ -125,40 +124,29 @@ class Diary {
                 if (count <= most || i < 3 || i == count - 1) all += (i ? ", " : "") + one.when[i];
             if (count > most) all += " (" + std::to_string(count) + " times)";
         }
-        return all.empty() ? "nothing" : all;
+        return all.empty() ? "" : all + '\n';
     }
 };
 
-// What is painted over many frames: a line for each picture or word, with the first and the last place where it was.
+// What is painted over many frames: a line for each picture or word, with how often it was painted, and the first and
+// the last place where it was.
 class Film {
   public:
     std::set<std::string> known;  // names of pictures that are left out
 
     void look(const std::string& sketch) {
         std::istringstream in(sketch);
-        std::map<std::string, int> now;
-        std::vector<Seen*> behind;  // those whom nobody has covered yet in this frame
+        const std::size_t before = seen_.size();
         for (std::string line; std::getline(in, line);) {
-            std::string name = name_of(line);
+            const std::string name = name_of(line);
             if (is_fighter(name))
-                for (Seen* one : behind) ++one->behind;
+                for (std::size_t fresh = before; fresh < seen_.size(); ++fresh) ++seen_[fresh].behind;
             if (known.contains(name) || name.find("particle") != name.npos) continue;
-            constexpr int told_apart = 2;  // pictures of the same name in a frame
-            const int count = ++now[name];
-            if (count > told_apart) continue;
-            if (count > 1) name += " (" + std::to_string(count) + ")";
             auto at = std::ranges::find(seen_, name, &Seen::name);
-            if (at != seen_.end()) {
-                at->last = rest_of(line);
-                ++at->times;
-                continue;
-            }
-            seen_.push_back({name, rest_of(line), rest_of(line)});
-            behind.clear();  // the list may have moved
-            for (Seen& one : seen_)
-                if (one.times == 1 && one.fresh) behind.push_back(&one);
+            if (at == seen_.end()) at = seen_.insert(at, {name, rest_of(line)});
+            at->last = rest_of(line);
+            ++at->times;
         }
-        for (Seen& one : seen_) one.fresh = false;
     }
     std::string told() const {
         std::string all;
@@ -180,9 +168,8 @@ class Film {
 
   private:
     struct Seen {
-        std::string name, first, last;
-        int times = 1, behind = 0;  // behind: how many fighters covered it at first
-        bool fresh = true;
+        std::string name, first, last = "";
+        int times = 0, behind = 0;  // behind: how many fighters were painted over it at first
     };
     std::vector<Seen> seen_;
 
@@ -244,7 +231,8 @@ struct Arena : Battlefield {
         for (int i = 0; i < 60; ++i) step(0);
         later.draw_battle = draw_deeds;
         plain.know(Sketch::in_room() + Sketch::screen());
-        for (const char* common : {"spr_battle_hud_skill_backdrop", "spr_battle_hud_skills_active", "spr_effect_smoke"})
+        for (const char* common : {"spr_battle_hud_skill_backdrop", "spr_battle_hud_skills_active",
+                                   "spr_tavi_combo_skill_art", "spr_effect_smoke"})
             plain.known.insert(common);
         rng.seed(1);
     }
@@ -253,8 +241,9 @@ struct Arena : Battlefield {
     Arena& operator=(const Arena&) = delete;
 
     void show_all_of_the_hud() const { later.draw_battle = drawing_; }
-    // Puts this member's turn there at once.
+    // Lets this member act at once. It begins in an even frame, since `commands` taps in every other one.
     static void turn(Who who, State state) {
+        if (frames_run() % 2) step(0);
         battle.state = who == her ? State::command : State::command_2;
         if (among(state, {State::follow, State::follow_2})) battle.state = who == her ? State::act : State::act_2;
         battle.go(state);
@@ -268,7 +257,7 @@ struct Arena : Battlefield {
             diary.note();
             if (film && i % 4 == 0) film->look(Sketch::in_room() + (i % 12 == 0 ? Sketch::screen() : ""));
         }
-        return diary.told() + (film ? film->told() : "");
+        return diary.told() + (battle.state == state ? diary.length() : "") + (film ? film->told() : "");
     }
 
   private:

@@ -136,7 +136,7 @@ void judge(Recording& all, const std::string& name, P (*make)(), int most = 400)
             if (frame % 3 == 0) film.look(Sketch::screen());
         }
         return std::pair{"result " + std::to_string(prompt.result),
-                         filmed ? diary->told() + "hits:" + hits + '\n' : ""};
+                         filmed ? diary->told() + diary->length() + "hits:" + hits + '\n' : ""};
     };
     const auto told = [](const std::pair<std::string, std::string>& how) { return how.first + '\n' + how.second; };
     film.know(Sketch::screen());
@@ -225,6 +225,9 @@ TEST(Recorded, Prompts) {
 // ---- the HUD
 
 namespace {
+void some_skills() {
+    for (auto& list : game.skill_level) list = {1, 1, 0, 0, 1, 0, 0, 0, 0, 1, 1, 0, 0, 1};
+}
 // The lines of `from` that `to` lacks, a line for each picture or word.
 std::string lost(const std::string& from, const std::string& to) {
     std::istringstream in(Sketch::news(to, from));
@@ -358,6 +361,10 @@ const Scene scenes[] = {
     {"a useless shield", State::enemy_1, [] { battle.turn.guard = Guard::useless; }},
     {"face them", State::enemy_2, [] { battle.turn.guard = Guard::down; }},
     {"shield for her alone", State::enemy_0, [] { game.dereze_here = false; }},
+    {"commands by touch", State::command, [] { create("obj_touch_controls", 0, 0); }},
+    {"skills by touch", State::skills, [] { create("obj_touch_controls", 0, 0); }},
+    {"a combo by touch", State::skills, [] { create("obj_touch_controls", 0, 0), menu().picking_combo = true; }},
+    {"a shield by touch", State::enemy_0, [] { create("obj_touch_controls", 0, 0); }},
     {"an enemy has fallen", State::command, [] { battle.foes[1].id = 0, battle.foes[1].hp = 0; }},
     {"a great victory", State::over,
      [] {
@@ -418,6 +425,41 @@ TEST(Recorded, BattleHud) {
     }
 }
 
+TEST(Recorded, GridsOfThePauseMenu) {
+    Recording all("pause_grids");
+    Arena arena;
+    const auto draw = [&](const std::string& name, void (*what)(Painter&)) {
+        static void (*now)(Painter&);
+        now = what;
+        later.draw_battle = [](Painter& paint) {
+            game.mode = Mode::free;
+            now(paint);
+            game.mode = Mode::battle;
+        };
+        all.add(name, changes("", Sketch::screen()));
+    };
+    some_skills();
+    stock(items::skill_booster) = 2;
+    draw("her skills and a booster", [](Painter& paint) { draw_skill_grid(paint, her, 0, true); });
+    stock(items::gumdrop) = 3;
+    battle.fight.of[him].skill = 4;
+    draw("his skills, a booster and a gumdrop", [](Painter& paint) { draw_skill_grid(paint, him, 10, false); });
+    for (settings.language = english; settings.language <= spanish; ++settings.language)
+        for (const int item : {items::skill_booster, items::barrier_ring, items::thrift_ring}) {
+            menu().item = item;
+            menu().step = ItemStep::confirm;
+            flag(flags::thrift_worn) = 1;
+            const std::string name = text(item_name(item));
+            draw(name, [](Painter& paint) {
+                draw_item_icons(paint, 5);
+                draw_item_cursor(paint, 5);
+                draw_item_words(paint, 5);
+            });
+            draw("whether to use " + name, [](Painter& paint) { draw_item_choice(paint, 5); });
+        }
+    settings.language = english;
+}
+
 // ---- the menus
 
 namespace {
@@ -442,9 +484,6 @@ struct Walk {
     const char* keys;
     void (*prepare)() = [] {};
 };
-void some_skills() {
-    for (auto& list : game.skill_level) list = {1, 1, 0, 0, 1, 0, 0, 0, 0, 1, 1, 0, 0, 1};
-}
 void some_items() {
     game.items = {};
     for (const int cell : {items::energ, items::battle_mint, items::sour_candy, items::revival_fluid, items::elixir,
@@ -462,6 +501,9 @@ void fallen(Who who) { game.party[who].hp = 0; }
 const Walk walks[] = {
     {"the commands", State::command, "uddddduuuuxba"},
     {"his commands", State::command_2, "uddddduuuuxba"},
+    {"somebody with an ability", State::command, "xdaxda", [] { battle.foes[1].id = zx(foes::corruptoid); }},
+    {"somebody with an ability in his menu", State::command_2, "xdaxda",
+     [] { battle.foes[2].id = zx(foes::corruptoid); }},
     {"the codex", State::command, "ddda.b."},
     {"his codex", State::command_2, "ddda.b."},
     {"a charge", State::command, "da"},

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "battle/combos/combo.h"
+#include "battle/engine/form.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "recorded_battle.h"
@@ -8,10 +9,15 @@
 // What each skill, combo, support skill and follow-up does, as one hears and sees it.
 
 namespace {
-void next_round() {  // skips the enemies' turns
+std::string next_round() {  // skips the enemies' turns
     battle.state = State::round_end;
     battle.turn = {};
-    for (int i = 0; i < 200 && battle.state != State::command; ++i) step(0);
+    Diary diary;
+    for (int i = 0; i < 200 && battle.state != State::command; ++i) {
+        step(0);
+        diary.note();
+    }
+    return diary.told();
 }
 
 // A skill, or one of her combos, answered well and badly and in other states of the fight.
@@ -29,12 +35,9 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         begin();
         first = arena.plain;
         chapter.add("", Arena::play(commands, &first));
-        for (const char* again : {", again", ", the third time"}) {
-            if (combo != no_combo && again[2] == 't') break;
-            next_round();
-            begin();
-            chapter.add(again, Arena::play(commands));
-        }
+        next_round();
+        begin();
+        chapter.add(", again", Arena::play(commands));
     }
     {
         Arena arena(2);
@@ -46,12 +49,14 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
     {
         Arena arena(3);
         begin();
+        int frame = 0;
+        const Player at_another = [&] { return ++frame == 2 ? bit(Button::right) : frame < 2 ? 0 : commands(); };
         battle.fight.of[who].bonus = 50;
         battle.round.splash = 0.1;
         battle.round.no_support = true;
         battle.foes[1].drenched = 1;
         flag(flags::combo_worn) = 1;
-        chapter.add(" 3, with bonus, crossfire and combo ring", Arena::play(commands));
+        chapter.add(" 3, at another enemy, with bonus, crossfire and combo ring", Arena::play(at_another));
     }
     {
         Arena arena(4);
@@ -68,6 +73,29 @@ TEST(Recorded, Skills) {
     for (const Who who : {her, him})
         for (int number = 0; number < skills_each; ++number) record(all, skill_name(who, number), who, number);
 
+    for (const bool stronger : {false, true}) {
+        Chapter chapter{all, stronger ? "his stronger form" : "his form"};
+        Arena arena;
+        flag(flags::his_meter) = 100;
+        flag(form_variant) = stronger;
+        flag(form_menu) = form_menu_open;
+        battle.state = State::skills_2;
+        for (int i = 0; i < 60; ++i) later.battle_panels();
+        step(bit(Button::a));
+        Film film = arena.plain;
+        chapter.add(" comes", Arena::play([] { return 0u; }, &film, 150));
+        for (const int skill : {his::phase_punch, his::energy_shield, his::vortex}) {
+            flag(form_turns) = skill != his::vortex;
+            battle.fight.of[him].skill = skill;
+            battle.round.of[him].power = 50;
+            Arena::turn(him, State::act_2);
+            film = arena.plain;
+            chapter.add(", " + skill_name(him, skill), Arena::play(commands, &film));
+            chapter.add(" after it", next_round());
+        }
+        film = arena.plain;
+        chapter.add(" has gone", Arena::play([] { return 0u; }, &film, 30));
+    }
     Chapter chapter{all, "a cake"};
     for (const bool armour : {false, true}) {
         Arena arena(2, armour ? 1 : 3);
