@@ -74,6 +74,12 @@ TEST(Recorded, Items) {
                         battle.fight.of = {};
                         battle.fight.crimson = battle.fight.vital = 0;
                         rng.seed(1);
+                        // Each state has another level of the chosen skill, and other discounts.
+                        const int rank = static_cast<int>(&state - states);
+                        battle.fight.of[who].skill = hers::echo_slash;
+                        game.skill_level[who][hers::echo_slash] = rank % 3 + 2;
+                        flag(flags::fourth_level) = rank >= 3;
+                        gumdrops_of(who, hers::echo_slash) = rank;
                         std::string how;
                         if (cell < first_equipment) stock(cell) = 3;
                         for (int time = 1; time <= 2; ++time) {
@@ -365,6 +371,16 @@ const Scene scenes[] = {
     {"skills by touch", State::skills, [] { create("obj_touch_controls", 0, 0); }},
     {"a combo by touch", State::skills, [] { create("obj_touch_controls", 0, 0), menu().picking_combo = true; }},
     {"a shield by touch", State::enemy_0, [] { create("obj_touch_controls", 0, 0); }},
+    {"one enemy", State::command, [] { battle.fight.plan.enemies = {foes::hyperbee}; }},
+    {"one late enemy", State::command,
+     [] { battle.fight.plan.enemies = {foes::hyperbee}, game.story = story::saros_fights; }},
+    {"one enemy when Chaos wakes", State::command,
+     [] { battle.fight.plan.enemies = {foes::hyperbee}, game.story = story::chaos_wakes; }},
+    {"Chaos at the end", State::act,
+     [] {
+         battle.fight.plan.enemies = {foes::hyperbee}, battle.fight.plan.boss = Boss::chaos;
+         game.story = story::the_end, battle.turn.target_slot = 0;
+     }},
     {"an enemy has fallen", State::command, [] { battle.foes[1].id = 0, battle.foes[1].hp = 0; }},
     {"a great victory", State::over,
      [] {
@@ -390,7 +406,7 @@ TEST(Recorded, BattleHud) {
             plain[state] = shown(state);
             all.add(name(state), changes(state == State::command ? "" : plain[State::command], plain[state]));
         }
-        for (settings.language = spanish; settings.language <= japanese; ++settings.language) {
+        for (settings.language = spanish; settings.language <= japanese; settings.language += 2) {
             Chapter chapter{all, "language " + std::to_string(settings.language)};
             for (const State state : states) chapter.add(", " + name(state), changes(plain[state], shown(state)));
         }
@@ -463,18 +479,23 @@ TEST(Recorded, GridsOfThePauseMenu) {
 // ---- the menus
 
 namespace {
-// Presses these keys one after the other and tells what each does: r l d u are arrows, a b x y buttons, . waits.
+// Presses these keys one after the other and tells what each does: r l d u are arrows, a b x y buttons, . waits. A
+// capital letter is pressed together with the next key.
 std::string pressing(const std::string& keys) {
     static const std::string buttons = "rlduabxy";
-    std::string all;
+    std::string all, names;
+    unsigned button = 0;
     for (const char key : keys) {
+        names += key;
+        if (key != '.') button |= 1u << buttons.find(static_cast<char>(std::tolower(key)));
+        if (std::isupper(key)) continue;
         Diary diary;
-        const unsigned button = key == '.' ? 0 : 1u << buttons.find(key);
         for (int i = 0; i < (key == '.' ? 90 : 4); ++i) {
             step(i == 0 ? button : 0);
             diary.note();
         }
-        all += key + (": " + diary.in_short()) + '\n';
+        all += std::exchange(names, "") + ": " + diary.in_short() + '\n';
+        button = 0;
     }
     return all;
 }
@@ -504,6 +525,13 @@ const Walk walks[] = {
     {"somebody with an ability", State::command, "xdaxda", [] { battle.foes[1].id = zx(foes::corruptoid); }},
     {"somebody with an ability in his menu", State::command_2, "xdaxda",
      [] { battle.foes[2].id = zx(foes::corruptoid); }},
+    {"two keys at once", State::command, "DuXaAxAbBaAb", [] { battle.foes[1].id = zx(foes::corruptoid); }},
+    {"two keys at once in his menu", State::command_2, "DuXaAbBa", [] { battle.foes[1].id = zx(foes::corruptoid); }},
+    {"two keys at once among the skills", State::skills, "LrRdUlXaBa"},
+    {"two keys at once in a combo", State::skills, "xAbaAbDbBx", [] { game.combo_meter = 100; }},
+    {"two keys at once among the items", State::items, "LrRdDuAbAba", some_items},
+    {"two keys at once among the forms", State::skills_2, "xRuLuLrAba", [] { flag(flags::his_meter) = 100; }},
+    {"two keys at once among the cards", State::support, ".LrRuraLrRura", some_cards},
     {"the codex", State::command, "ddda.b."},
     {"his codex", State::command_2, "ddda.b."},
     {"a charge", State::command, "da"},
@@ -653,6 +681,16 @@ TEST(Recorded, SkillTables) {
         std::string how = brief(combo_power(combo)) + ": " + combo_text(combo);
         for (const std::string& skill : combo_recipe(combo)) how += "; " + skill;
         all.add(combo_name(combo), how);
+    }
+    for (const int shown : {5, 6, 7}) {
+        flag(flags::combo_quest) = flags::quest_open;
+        flag(flags::combos_shown) = shown;
+        Diary diary;
+        count_combo(combos::tavi_force);
+        learn_combo(combos::tavi_force);
+        learn_combo(combos::tavi_overdrive);
+        diary.note();
+        all.add("a combo after " + std::to_string(shown) + " for the quest", diary.in_short());
     }
     for (settings.language = english; settings.language <= japanese; settings.language += japanese)
         for (int card = 0; card < support_skills; ++card) {

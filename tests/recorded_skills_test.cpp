@@ -65,6 +65,13 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         game.party[who].hp = game.party[who].sp = game.party[who].shields = 1;
         chapter.add(" 4, by somebody weak against somebody weaker", Arena::play(commands));
     }
+    if (who == him) {
+        Arena arena(4, 1);
+        begin();
+        battle.fight.plan.plot_armour = true;
+        flag(form_turns) = 1;
+        chapter.add(" 4, before somebody who cannot fall", Arena::play(commands));
+    }
 }
 }
 
@@ -192,18 +199,18 @@ TEST(Recorded, SupportSkills) {
                 all.add("400 draws of " + support_name(card) + ' ' + std::to_string(level), how);
             }
     }
+    Chapter wild{all, "wild card "};
     for (int prize = 1; prize <= 28; ++prize)
-        for (const Who who : {her, him})
-            if (who == her || prize < 6)
-                all.add(std::string(who == her ? "her" : "his") + " wild card " + std::to_string(prize),
-                        with(
-                            who, who == her ? State::act : State::act_2,
-                            [&] {
-                                battle.fight.of[her].skill = hers::gunsaber;
-                                battle.fight.of[him].skill = his::phase_punch;
-                                battle.round.of[who].wild_card = prize;
-                            },
-                            commands, prize < 3, 130));
+        for (const Who who : {her, him}) {
+            if (who == him && prize >= 6) continue;
+            const auto drawn = [&] {
+                battle.fight.of[her].skill = hers::gunsaber;
+                battle.fight.of[him].skill = his::phase_punch;
+                battle.round.of[who].wild_card = prize;
+            };
+            wild.add(std::to_string(prize) + (who == her ? "" : ", his"),
+                     with(who, who == her ? State::act : State::act_2, drawn, commands, prize < 3, 130));
+        }
     for (const Who who : {her, him})
         for (int number = 1; number < follow_ups::count; ++number) {
             Chapter chapter{all, std::string(who == her ? "her" : "his") + " follow-up " + std::to_string(number)};
