@@ -141,7 +141,7 @@ class Film {
             const std::string name = name_of(line);
             if (is_fighter(name))
                 for (std::size_t fresh = before; fresh < seen_.size(); ++fresh) ++seen_[fresh].behind;
-            if (known.contains(name) || name.find("particle") != name.npos) continue;
+            if (known.contains(name)) continue;
             auto at = std::ranges::find(seen_, name, &Seen::name);
             if (at == seen_.end()) at = seen_.insert(at, {name, rest_of(line)});
             at->last = rest_of(line);
@@ -178,15 +178,16 @@ class Film {
         return std::ranges::any_of(battle.foes, [&](const Foe& foe) { return is(foe.it.get()); }) ||
                std::ranges::any_of(battle.party, [&](const Fighter& one) { return is(one.actor.get()); });
     }
+    // A number is known by its place, everything else by what it is.
     static bool is_number(const std::string& line) { return line[0] == '\'' && line[1] >= '0' && line[1] <= '9'; }
     static std::size_t end_of_name(const std::string& line) {
         return line[0] == '\'' ? line.find("' at ") + 1 : line.find(line.starts_with("box") ? " at " : " ");
     }
     static std::string name_of(const std::string& line) {
-        return is_number(line) ? "number" : line.substr(0, end_of_name(line));
+        return is_number(line) ? "number" + line.substr(end_of_name(line)) : line.substr(0, end_of_name(line));
     }
     static std::string rest_of(const std::string& line) {
-        return is_number(line) ? ' ' + line : line.substr(end_of_name(line));
+        return is_number(line) ? ' ' + line.substr(0, end_of_name(line)) : line.substr(end_of_name(line));
     }
 };
 
@@ -194,13 +195,18 @@ class Film {
 struct Chapter {
     Recording& all;
     std::string name;
-    std::set<std::string> told = {};
+    std::map<std::string, std::string> told = {};  // lines and whole situations, with where they were told first
+
     void add(const std::string& when, const std::string& how) {
+        const auto same = told.find(how);
+        if (same != told.end()) return all.add(name + when, "as " + same->second);
+        const std::string first = when.empty() ? "at first" : when.substr(when.find_first_not_of(" ,"));
         std::istringstream in(how);
         std::string news;
         for (std::string line; std::getline(in, line);)
-            if (told.insert(line).second) news += line + '\n';
-        all.add(name + when, news.empty() ? "the same" : news);
+            if (told.try_emplace(line, first).second) news += line + '\n';
+        told.try_emplace(how, first);
+        all.add(name + when, news.empty() ? "nothing new" : news);
     }
 };
 

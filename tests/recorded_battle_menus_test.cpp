@@ -89,7 +89,7 @@ TEST(Recorded, Items) {
                             const bool used = use_item(cell, who);
                             advance_sounds();
                             diary.note();
-                            const std::string now = diary.in_short() + (used ? "" : " (not used)");
+                            const std::string now = diary.in_short() + (used ? "" : ", kept");
                             if (time == 2 && how == now) continue;
                             how += (time == 2 ? "; again: " : "") + now;
                         }
@@ -406,10 +406,9 @@ TEST(Recorded, BattleHud) {
             plain[state] = shown(state);
             all.add(name(state), changes(state == State::command ? "" : plain[State::command], plain[state]));
         }
-        for (settings.language = spanish; settings.language <= japanese; settings.language += 2) {
-            Chapter chapter{all, "language " + std::to_string(settings.language)};
-            for (const State state : states) chapter.add(", " + name(state), changes(plain[state], shown(state)));
-        }
+        settings.language = japanese;
+        Chapter chapter{all, "in Japanese, "};
+        for (const State state : states) chapter.add(name(state), changes(plain[state], shown(state)));
         settings.language = english;
         for (std::size_t i = 0; i < std::size(his); ++i) {
             const std::string hers = shown(states[i]);
@@ -417,12 +416,17 @@ TEST(Recorded, BattleHud) {
         }
     }
     for (const Scene& one : scenes) {
-        Arena arena;
-        arena.show_all_of_the_hud();
-        const std::string before = shown(one.state);
-        one.prepare();
-        all.add(one.name + (", " + name(one.state)), changes(before, shown(one.state)));
+        Chapter chapter{all, one.name + (", " + name(one.state))};
+        for (const int language : {english, spanish}) {
+            Arena arena;
+            settings.language = language;
+            arena.show_all_of_the_hud();
+            const std::string before = shown(one.state);
+            one.prepare();
+            chapter.add(language == english ? "" : " in Spanish", changes(before, shown(one.state)));
+        }
     }
+    settings.language = english;
     for (const int id : {int(foes::hyperbee), zx(foes::corruptoid), zx(foes::murk_slayer), zx(foes::necromia)}) {
         Arena arena(1, 2, id);
         arena.show_all_of_the_hud();

@@ -56,21 +56,21 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         battle.round.no_support = true;
         battle.foes[1].drenched = 1;
         flag(flags::combo_worn) = 1;
-        chapter.add(" 3, at another enemy, with bonus, crossfire and combo ring", Arena::play(at_another));
+        chapter.add(" 3, with a bonus", Arena::play(at_another));
     }
     {
         Arena arena(4);
         begin();
         battle.foes[0].hp = 1;
         game.party[who].hp = game.party[who].sp = game.party[who].shields = 1;
-        chapter.add(" 4, by somebody weak against somebody weaker", Arena::play(commands));
+        chapter.add(" 4, both weak", Arena::play(commands));
     }
     if (who == him) {
         Arena arena(4, 1);
         begin();
         battle.fight.plan.plot_armour = true;
         flag(form_turns) = 1;
-        chapter.add(" 4, before somebody who cannot fall", Arena::play(commands));
+        chapter.add(" 4, in vain", Arena::play(commands));
     }
 }
 }
