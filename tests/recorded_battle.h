@@ -87,10 +87,10 @@ class Diary {
                 add(changed_, whose + (name + (index < 0 ? "" : std::to_string(index))), brief(value));
         });
     }
-    // "bva_gunsaber at 2, snd_darkshot at 16, 84", "her meter 30 at 16, 40 at 84; state 105 at 94", "94 frames"
+    // "bva_gunsaber at 2; snd_darkshot at 16, 84", then "her meter 30 at 16, 40 at 84; state 105 at 94"
     std::string told() const { return list(heard_) + list(changed_); }
     std::string length() const { return std::to_string(frame_) + " frames\n"; }
-    // The same in a line, without the frames: "snd_heal; her hp 30"
+    // The same in a line, without the frames: "snd_heal, her hp 30"
     std::string in_short() const {
         std::string all;
         for (const auto* notes : {&heard_, &changed_})
@@ -162,8 +162,11 @@ class Film {
         std::istringstream in(sketch);
         for (std::string line; std::getline(in, line);) known.insert(name_of(line));
     }
-    void know(const Film& other) {
-        for (const Seen& one : other.seen_) known.insert(one.name);
+    Film without_what_it_saw() const {
+        Film fresh;
+        fresh.known = known;
+        for (const Seen& one : seen_) fresh.known.insert(one.name);
+        return fresh;
     }
 
   private:
@@ -216,7 +219,9 @@ inline void draw_deeds(Painter& paint) {  // of the HUD only what belongs to wha
     draw_combo(paint);
 }
 
-// Three enemies before both members, who know everything at this level. Each number is another one.
+constexpr State acts(Who who) { return who == her ? State::act : State::act_2; }
+
+// A fight in which both members know all skills at this level. Their numbers differ, so that one sees whose are used.
 struct Arena : Battlefield {
     Film plain;
 
@@ -251,7 +256,7 @@ struct Arena : Battlefield {
     static void turn(Who who, State state) {
         if (frames_run() % 2) step(0);
         battle.state = who == her ? State::command : State::command_2;
-        if (among(state, {State::follow, State::follow_2})) battle.state = who == her ? State::act : State::act_2;
+        if (state != acts(who)) battle.state = acts(who);  // a follow-up comes after an action
         battle.go(state);
     }
     // Plays until the state is over; `film`: looks at every fourth frame.

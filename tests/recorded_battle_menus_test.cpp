@@ -1,5 +1,4 @@
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "battle/combos/combo.h"
@@ -16,17 +15,18 @@
 // What the menus of a battle, its items, its prompts and its HUD answer and show.
 
 namespace {
-// A frame for a prompt alone.
+// A frame in which only a prompt is played.
 void listen(unsigned buttons) {
     static unsigned before = 0;
     if (std::exchange(before, buttons) != buttons) hold(buttons);
     device::sample();
     input.sample();
 }
-std::string lines(const std::vector<std::pair<std::string, std::string>>& all) {  // equal answers in one line
-    std::vector<std::pair<std::string, std::string>> merged;
+using Answers = std::vector<std::pair<std::string, std::string>>;  // when, and what
+std::string lines(const Answers& all) {                            // equal answers in one line
+    Answers merged;
     for (const auto& [when, how] : all) {
-        const auto at = std::ranges::find(merged, how, &std::pair<std::string, std::string>::second);
+        const auto at = std::ranges::find(merged, how, &Answers::value_type::second);
         if (at == merged.end())
             merged.emplace_back(when, how);
         else
@@ -58,7 +58,7 @@ TEST(Recorded, Items) {
     for (int cell = 0; cell < item_cells; ++cell) {
         Chapter chapter{all, text(item_name(cell))};
         for (const Mode mode : {Mode::battle, Mode::free}) {
-            std::vector<std::pair<std::string, std::string>> answers;
+            Answers answers;
             for (const bool alone : {false, true})
                 for (const Health& state : states)
                     for (const Who who : {her, him}) {
@@ -111,77 +111,63 @@ TEST(Recorded, Items) {
 
 namespace {
 template <class P>
-void judge(Recording& all, const std::string& name, P (*make)(), int most = 400) {
-    const auto fresh = [&] {
+void judge(Recording& all, const std::string& name, P (*make)()) {
+    constexpr int most = 400;
+    Film film;
+    film.know(Sketch::screen());
+    unsigned right = 0;
+    // Plays the prompt with these buttons in each frame. Tells the result, and with `diary` also what happens.
+    const auto play = [&](const auto& press, Diary* diary = nullptr) {
         rng.seed(3);
         forget_sounds();
         battle.hand = 0;
         listen(0);
-        return make();
-    };
-    Film film;
-    Film words;
-    unsigned right = 0;
-    // What comes of it if `press` says the buttons of each frame.
-    const auto play = [&](const auto& press, bool filmed) {
-        P prompt = fresh();
+        P prompt = make();
         const OpenPrompt open(prompt);
         std::string hits;
-        std::optional<Diary> diary;
-        if (filmed) diary.emplace();
-        int frame = 0;
-        for (bool over = false; !over && frame < most;) {
-            ++frame;
+        bool over = false;
+        for (int frame = 1; !over && frame <= most; ++frame) {
             listen(press(prompt, frame));
             prompt.hit = false;
             over = prompt.step();
-            if (!filmed) continue;
+            if (!diary) continue;
             advance_sounds();
             diary->note();
             if (prompt.hit) hits += ' ' + std::to_string(frame);
             if (frame % 3 == 0) film.look(Sketch::screen());
         }
-        return std::pair{"result " + std::to_string(prompt.result),
-                         filmed ? diary->told() + diary->length() + "hits:" + hits + '\n' : ""};
+        const std::string result = "result " + std::to_string(prompt.result) + '\n';
+        return diary ? result + diary->told() + diary->length() + "hits:" + hits + '\n' : result;
     };
-    const auto told = [](const std::pair<std::string, std::string>& how) { return how.first + '\n' + how.second; };
-    film.know(Sketch::screen());
-    const Film plain = film;
     Chapter chapter{all, name};
+    const auto tell = [&](const std::string& when, const auto& press) {
+        Diary diary;
+        const std::string how = play(press, &diary);
+        chapter.add(when, how + film.told());
+        film = film.without_what_it_saw();
+    };
     const auto perfect = [&](const P& prompt, int frame) {
         const unsigned wanted = prompt.wants();
         if (!right) right = wanted;
         return frame % 2 ? wanted : 0;
     };
-    std::string how = told(play(perfect, true));
-    chapter.add(", answered", how + film.told());
-    const Film seen = film;
-    for (settings.language = spanish; settings.language <= japanese; ++settings.language) {
-        film = plain;
-        film.know(seen);
-        play(perfect, true);
-        if (!film.told().empty()) chapter.add(" in language " + std::to_string(settings.language), film.told());
-    }
+    for (settings.language = english; settings.language <= japanese; ++settings.language)
+        tell(settings.language == english ? "" : " in language " + std::to_string(settings.language), perfect);
     settings.language = english;
-    film = plain;
-    film.know(seen);
     const unsigned another =
         right & 0xf ? ~right & (right << 1 | right >> 1) & 0xf : bit(right == bit(Button::b) ? Button::x : Button::b);
-    how = told(play([&](const P&, int frame) { return frame == 70 ? another : 0u; }, true));
-    chapter.add(", another button at 70", how + film.told());
-    film = plain;
-    film.know(seen);
-    how = told(play([&](const P&, int frame) { return frame % 20 == 0 ? all_buttons & ~right & 0xff : 0u; }, true));
-    chapter.add(", all but the right button", how + film.told());
-    // The right button once, in each frame.
-    std::vector<std::pair<std::string, std::string>> once;
+    tell(", another button at 70", [&](const P&, int frame) { return frame == 70 ? another : 0u; });
+    tell(", all but the right button",
+         [&](const P&, int frame) { return frame % 20 == 0 ? all_buttons & ~right & 0xff : 0u; });
+
+    Answers once;  // the right button once, in each frame
     std::string last;
     int from = 1;
     for (int at = 1; at <= most; ++at) {
-        const std::string now =
-            at < most ? play([&](const P&, int frame) { return frame == at ? right : 0u; }, false).first : "";
+        const std::string now = at < most ? play([&](const P&, int frame) { return frame == at ? right : 0u; }) : "";
         if (now == last) continue;
-        if (!last.empty()) once.emplace_back(std::to_string(from) + '-' + std::to_string(at - 1), last);
+        if (!last.empty())
+            once.emplace_back(std::to_string(from) + '-' + std::to_string(at - 1), last.substr(0, last.size() - 1));
         last = now;
         from = at;
     }
@@ -237,11 +223,13 @@ void some_skills() {
 // The lines of `from` that `to` lacks, a line for each picture or word.
 std::string lost(const std::string& from, const std::string& to) {
     std::istringstream in(Sketch::news(to, from));
-    std::vector<std::pair<std::string, std::string>> all;
+    Answers all;
     for (std::string line; std::getline(in, line);) {
+        constexpr std::string_view usual = " colour f8f9f4";
+        if (const auto white = line.find(usual); white != line.npos) line.erase(white, usual.size());
         const std::size_t end = line[0] == '\'' ? line.find("' at ") + 1 : line.find(' ');
         const std::string name = line.substr(0, end);
-        const auto at = std::ranges::find(all, name, &std::pair<std::string, std::string>::first);
+        const auto at = std::ranges::find(all, name, &Answers::value_type::first);
         if (at == all.end())
             all.emplace_back(name, line.substr(end));
         else

@@ -26,7 +26,7 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         battle.fight.of[who].skill = number;
         battle.round.of[who].power = power_of(who, number);
         battle.round.combo = combo;
-        Arena::turn(who, who == her ? State::act : State::act_2);
+        Arena::turn(who, acts(who));
     };
     Chapter chapter{all, name};
     Film first;
@@ -42,8 +42,7 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
     {
         Arena arena(2);
         begin();
-        Film film = arena.plain;
-        film.know(first);
+        Film film = first.without_what_it_saw();
         chapter.add(" 2, late", Arena::play(late, &film));
     }
     {
@@ -126,7 +125,7 @@ TEST(Recorded, Combos) {
 }
 
 namespace {
-// A member who knows nothing but a shield does only what `prepare` adds to it.
+// What happens in a state after both have chosen a shield and `prepare` has changed something.
 template <class F>
 std::string with(Who who, State state, F prepare, const Player& player = commands, bool filmed = true,
                  int most = 3000) {
@@ -209,7 +208,7 @@ TEST(Recorded, SupportSkills) {
                 battle.round.of[who].wild_card = prize;
             };
             wild.add(std::to_string(prize) + (who == her ? "" : ", his"),
-                     with(who, who == her ? State::act : State::act_2, drawn, commands, prize < 3, 130));
+                     with(who, acts(who), drawn, commands, prize < 3, 130));
         }
     for (const Who who : {her, him})
         for (int number = 1; number < follow_ups::count; ++number) {
@@ -230,6 +229,6 @@ TEST(Recorded, SupportSkills) {
             }
         }
     for (const Who who : {her, him})
-        all.add(who == her ? "she charges" : "he charges", with(who, who == her ? State::act : State::act_2,
-                                                                [&] { battle.round.of[who].row = Commands::charge; }));
+        all.add(who == her ? "she charges" : "he charges",
+                with(who, acts(who), [&] { battle.round.of[who].row = Commands::charge; }));
 }
