@@ -275,11 +275,11 @@ struct Arena : Battlefield {
     void (*drawing_)(Painter&) = later.draw_battle;
 };
 
-// Waits for 60 frames in each prompt, then presses just anything.
+// Waits for 60 frames in each prompt, then presses just anything, but slowly.
 inline unsigned late() {
     if (hint.shown) return tap(bit(Button::a));
     const Prompt* prompt = battle.turn.prompt;
-    return !prompt || prompt->frame == 0 ? commands()
-           : prompt->frame > 60          ? tap(bit(Button::a) | bit(Button::down))
-                                         : 0;
+    return !prompt || prompt->frame == 0                 ? commands()
+           : prompt->frame > 60 && frames_run() % 8 == 0 ? bit(Button::a) | bit(Button::down)
+                                                         : 0;
 }

@@ -62,6 +62,7 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         begin();
         battle.foes[0].hp = 1;
         game.party[who].hp = game.party[who].sp = game.party[who].shields = 1;
+        if (combo != no_combo) game.party[him].hp = 0;
         chapter.add(" 4, both weak", Arena::play(commands));
     }
     if (who == him) {
