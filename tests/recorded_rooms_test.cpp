@@ -14,7 +14,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
-#include "recorded.h"
+#include "recorded_visit.h"
 #include "run/laws.h"
 #include "runtime/light.h"
 #include "runtime/random.h"
@@ -25,47 +25,6 @@
 
 // Each room, each way out of it, and what the heroine sees and hears there.
 namespace {
-struct Quiet {  // keeps the log of hundreds of new games off the screen
-    Quiet() { std::cerr.setstate(std::ios::failbit); }
-    ~Quiet() { std::cerr.clear(); }
-};
-// A new game in which no scene of the story begins by itself.
-struct Visit : Quiet, Playthrough {
-    Game fresh;
-    Visit() {
-        room("rm_6_storage_area", 100, 100);
-        fresh = game;
-    }
-    void enter(RoomName where, double x, double y) {
-        room(where.text(), x, y);
-        destroy_all("obj_cutscene_control");
-    }
-    // Everything is as in a new game, at this point of the story.
-    void begin(int story) {
-        game = fresh;
-        game.story = story;
-        rng.seed(1);
-        forget_sounds();
-        music_mode = MusicMode::room;
-        begin_laws();
-        controller->clock_frames = controller->arrival_frames = 0;
-        controller->arriving = false;
-        heroine->visible = true;
-        heroine->posing = heroine->loose = false;
-        stay_here();
-        game.viriv_here = game.dereze_here = true;
-        send_followers_away();
-        call_followers();
-        dereze_follower->sprite = "spr_dereze_down";
-    }
-};
-std::vector<RoomName> rooms() {
-    std::vector<RoomName> all;
-    for (const RoomName room : RoomName::all())
-        if (!map_of(room).placed.empty()) all.push_back(room);
-    std::ranges::sort(all, {}, [](RoomName room) { return std::pair{number_of(room), room.text()}; });
-    return all;
-}
 // What one thing does at all points of the story, as "0-59, 71-144: that".
 class Course {
   public:
@@ -115,9 +74,10 @@ std::string told(const Light& light) {
     return all;
 }
 std::string spot(const Instance& it) { return brief(it.x) + ' ' + brief(it.y); }
-std::string look(const Instance* it) {
+std::string look(const Instance* it) {  // the last word of the picture's name says which way somebody looks
     if (!it) return "away";
-    return (it->visible ? "" : "hidden ") + it->sprite.text() + ' ' + brief(std::floor(it->frame));
+    const std::string& name = it->sprite.text();
+    return (it->visible ? "" : "hidden ") + name.substr(name.rfind('_') + 1);
 }
 bool is_shut(Gate& gate) { return gate.rules && gate.rules->shut && gate.rules->shut(gate); }
 std::string name_of(const Gate& gate) {
@@ -174,7 +134,7 @@ TEST(Recorded, Rooms) {
     Recording all("rooms");
     Visit run;
     Witness witness;
-    for (const RoomName where : rooms()) {
+    for (const RoomName where : rooms_to_visit()) {
         const Place& place = place_of(where);
         all.add(where.text(), std::to_string(place.number) + " '" + place.log_name + "' banner " +
                                   std::to_string(place.banner) + ' ' + std::to_string(place.area_banner) + " header " +
@@ -210,18 +170,6 @@ TEST(Recorded, Rooms) {
 }
 
 namespace {
-// All quests and ways are open and done, so that no scene of theirs begins.
-void all_done() {
-    using namespace flags;
-    constexpr int laser_door = 29;
-    for (const int open : {+storage_open, +storage_cleared, +relays_back, laser_door, +first_glass, first_glass + 1,
-                           first_glass + 2, +cell_switch, +mine_open, +ruins_open})
-        flag(open) = 1;
-    flag(tower_mission) = flag(trail_mission) = 2;
-    flag(beach) = 5;
-    flag(corporation) = 8;
-    flag(trail) = 12;
-}
 struct Way {
     const char* key;
     Vec to;
@@ -260,37 +208,9 @@ std::string walks_into(Visit& run, Witness& witness, Handle door, const Way& way
         run.frames(1);
     }
     if (room() != here) run.frames(2);
-    const std::string& looks = heroine->sprite.text();
-    return witness.told() + "; at " + spot(*heroine) + ' ' + looks.substr(looks.rfind('_') + 1) +
-           (heroine->visible ? "" : " hidden") + " level " + std::to_string(game.walk_layer) +
-           (banner->phase == Banner::idle ? "" : " banner " + brief(banner->frame));
+    return witness.told() + "; at " + spot(*heroine) + ' ' + look(heroine.get()) + " level " +
+           std::to_string(game.walk_layer) + (banner->phase == Banner::idle ? "" : " banner " + brief(banner->frame));
 }
-// What happened, and all the situations in which it was the same.
-class Outcomes {
-  public:
-    bool add(const std::string& how, const std::string& when) {  // true: for the first time
-        auto at = std::ranges::find(list_, how, &Same::how);
-        const bool news = at == list_.end();
-        if (news) at = list_.insert(list_.end(), {how, {}});
-        at->when.push_back(when);
-        return news;
-    }
-    // `most`: if it was the same in at least so many situations, they are not named.
-    void write(Recording& out, const std::string& what, std::size_t most) const {
-        for (const auto& [how, when] : list_) {
-            std::string all;
-            for (const std::string& one : when) all += (all.empty() ? " at " : ", ") + one;
-            out.add(what + (when.size() < most ? all : ""), how);
-        }
-    }
-
-  private:
-    struct Same {
-        std::string how;
-        std::vector<std::string> when;
-    };
-    std::vector<Same> list_;
-};
 // At which points of the story the doors are tried.
 struct Time {
     int story;
@@ -337,7 +257,6 @@ TEST(Recorded, Doors) {
         for (const auto& [number, value] : when.flags) flag(number) = value;
         game.suit_owned = true;
         game.suit_on = when.flies;
-        banner->phase = Banner::idle;
         banner->frame = 0;
         run.enter(where, 100, 100);
         run.frames(2);
@@ -347,7 +266,7 @@ TEST(Recorded, Doors) {
             if (name_of(*gate) == name) return Handle(*gate);
         return Handle();
     };
-    for (const RoomName where : rooms()) {
+    for (const RoomName where : rooms_to_visit()) {
         if (place_of(where).header < 0) continue;  // nobody walks there
         std::vector<std::string> names;
         for (const Time& when : times) {

@@ -1,0 +1,181 @@
+#include <algorithm>
+#include <iostream>
+
+#include "core/audio.h"
+#include "core/controller.h"
+#include "core/flags.h"
+#include "overworld/bridges.h"
+#include "overworld/heroine.h"
+#include "recorded.h"
+#include "recorded_visit.h"
+#include "run/laws.h"
+#include "runtime/random.h"
+#include "runtime/room.h"
+
+// The doors, machines, pads, lights and moving props of the rooms: how each of them looks, at several points of the
+// story, on foot and in flight, on both levels, and a while later.
+namespace {
+constexpr Kind things[] = {
+    "combo_entity",
+    "divewarp_storage",
+    "door_warp",
+    "obj_209_hertz_cube_1",
+    "obj_Jetpad",
+    "obj_Jetpad_Copernicus",
+    "obj_Jetpad_piton",
+    "obj_alpha_celestia_warp",
+    "obj_anchor_2",
+    "obj_anchor_4",
+    "obj_barrierfacility_parallax",
+    "obj_cargo_safe",
+    "obj_cargohold_parallax",
+    "obj_circuit_lines",
+    "obj_civilian_ship_1",
+    "obj_civilian_ship_4",
+    "obj_civilian_ship_5",
+    "obj_copernicus_indoor_warp",
+    "obj_crane_interact",
+    "obj_crane_interact_2",
+    "obj_divewarp_copernicus_1",
+    "obj_divewarp_copernicus_2",
+    "obj_divewarp_copernicus_3",
+    "obj_divewarp_copernicus_4",
+    "obj_divewarp_halvek",
+    "obj_drone_flying",
+    "obj_dust_particle",
+    "obj_exwarp_1",
+    "obj_exwarp_2",
+    "obj_forsaken_trail_1_overlay_1",
+    "obj_forsaken_trail_2_fence_1",
+    "obj_forsaken_trail_2_fence_8",
+    "obj_forsaken_trail_2_object_1",
+    "obj_forsaken_trail_2_object_2",
+    "obj_forsaken_trail_2_overlay_1",
+    "obj_forsaken_trail_2_overlay_2",
+    "obj_forsaken_trail_3_overlay_1",
+    "obj_forsaken_trail_3_overlay_3",
+    "obj_forsaken_trail_warp",
+    "obj_glass_barrier",
+    "obj_glass_wall1",
+    "obj_glass_wall2",
+    "obj_glass_wall3",
+    "obj_glass_wall_wall1",
+    "obj_landing_zone",
+    "obj_laser_block_animation",
+    "obj_laser_block_top",
+    "obj_laser_door",
+    "obj_laser_guideline",
+    "obj_laser_main",
+    "obj_laser_reflector",
+    "obj_laser_reflector_anchored",
+    "obj_laser_reflector_anchored_2",
+    "obj_laser_reflector_broken",
+    "obj_laser_reflector_cant_rotate",
+    "obj_lcd",
+    "obj_lighting_phantom",
+    "obj_lighting_red",
+    "obj_lighting_yellow",
+    "obj_lockedwarp_copernicus_cafe",
+    "obj_lockedwarp_dereze_cell",
+    "obj_lockedwarp_energ_corp",
+    "obj_lockedwarp_forsaken_trail",
+    "obj_lockedwarp_storage_room",
+    "obj_lockedwarp_storage_unit",
+    "obj_loot_area_3_overlay",
+    "obj_map_arrow",
+    "obj_map_arrow_magnesia_1",
+    "obj_map_arrow_magnesia_2",
+    "obj_map_arrow_magnesia_3",
+    "obj_mine_door",
+    "obj_minewarp",
+    "obj_movetile",
+    "obj_movetile_energ_corp",
+    "obj_movetile_reverse",
+    "obj_movetile_reverse_veltrixhq",
+    "obj_phantom_realm_parallax",
+    "obj_pipewarp_sewer",
+    "obj_rift",
+    "obj_ruins_gate2",
+    "obj_ruins_warp_sealed_chamber",
+    "obj_shadow",
+    "obj_tavi_ruins_blue_gem_572",
+    "obj_tavi_ruins_entrance",
+    "obj_tavi_ruins_floor_pit",
+    "obj_tavi_ruins_gemgate",
+    "obj_veltrixhq_arrow_switch",
+    "obj_veltrixhq_dereze_cell_switch",
+    "obj_veltrixhq_laser_switch",
+    "obj_vss_east_parallax",
+    "obj_vss_elevator",
+    "obj_vss_mission_control",
+    "prop_awake_gem_blue",
+    "prop_awake_gem_red",
+    "prop_awake_gem_white",
+    "prop_awake_gem_yellow",
+};
+
+std::string one_line(std::string lines) {
+    if (!lines.empty()) lines.pop_back();
+    for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, " / ");
+    return lines.empty() ? "nothing" : lines;
+}
+// What this thing paints now, seen from where it stood at first, and how near it is.
+std::string shown(Instance& it) {
+    view.x = it.start_x - 160;
+    view.y = it.start_y - 90;
+    const std::string with = Sketch::in_room();
+    const bool visible = std::exchange(it.visible, false);
+    const std::string without = Sketch::in_room();
+    it.visible = visible;
+    return one_line(Sketch::news(without, with)) + " depth " + (it.depth == -it.y ? "-y" : brief(it.depth));
+}
+}
+
+TEST(Recorded, Things) {
+    Recording all("things");
+    const struct {
+        const char* name;
+        int story;
+        bool done = false, flies = false, above = false;
+    } states[] = {{"144", 144, true},
+                  {"2", 2},
+                  {"45", 45},
+                  {"60", 60},
+                  {"120", 120},
+                  {"121", 121},
+                  {"in flight", 144, true, true},
+                  {"above", 144, true, false, true}};
+    Visit run;
+    std::map<Kind, int> rooms_with;
+    for (const RoomName where : rooms_to_visit()) {
+        std::map<Kind, Outcomes> outcomes;
+        for (const auto& state : states) {
+            run.begin(state.story);
+            if (state.done) all_done();
+            game.suit_owned = true;
+            game.suit_on = state.flies;
+            game.walk_layer = !state.above;
+            run.enter(where, 20, 20);
+            walk_on_bridges(state.above);
+            run.frames(3);
+            std::vector<std::pair<Kind, Handle>> here;
+            for (const Kind kind : things)
+                if (Instance* it = first(kind); it && it->kind() == kind && rooms_with[kind] < 2)
+                    here.emplace_back(kind, *it);
+            std::vector<std::string> looks;
+            for (const auto& [kind, it] : here) looks.push_back(shown(*it));
+            run.frames(47);
+            for (std::size_t i = 0; i < here.size(); ++i) {
+                const auto& [kind, it] = here[i];
+                if (const std::string later = it ? shown(*it) : "gone"; later != looks[i])
+                    looks[i] += ", then " + later;
+                outcomes[kind].add(looks[i], state.name);
+            }
+        }
+        for (const Kind kind : things)
+            if (outcomes.contains(kind)) {
+                outcomes[kind].write(all, kind.text() + " in " + where.text(), std::size(states));
+                ++rooms_with[kind];
+            }
+    }
+}
