@@ -16,12 +16,6 @@
 // What the machines of the rooms do when the heroine uses them once, and once more: the laser puzzle, switches, glass
 // walls, gems, belts, beams, suit pads and dive rings.
 namespace {
-std::string prompts() {  // what the screen shows besides banners and hints
-    std::string lines = Sketch::screen();
-    if (!lines.empty()) lines.pop_back();
-    for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, " / ");
-    return lines;
-}
 // Plays until she is free: reads, chooses, and presses one of the keys whenever nothing else moves on.
 std::string until_free(Visit& run, Witness& witness, std::string choices = "", std::vector<std::string> keys = {},
                        bool shows_prompts = false) {
@@ -32,7 +26,7 @@ std::string until_free(Visit& run, Witness& witness, std::string choices = "", s
             choices = run.talk(choices);
             idle = 0;
         } else if (++idle > 20 && !keys.empty()) {
-            if (shows_prompts && seen.empty()) seen = "; " + prompts();
+            if (shows_prompts && seen.empty()) seen = "; " + in_one_line(Sketch::screen());
             run.press(keys.front());
             keys.erase(keys.begin());
         }

@@ -114,20 +114,11 @@ constexpr Kind things[] = {
     "prop_awake_gem_yellow",
 };
 
-std::string one_line(std::string lines) {
-    if (!lines.empty()) lines.pop_back();
-    for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, " / ");
-    return lines.empty() ? "nothing" : lines;
-}
 // What this thing paints now, seen from where it stood at first, and how near it is.
 std::string shown(Instance& it) {
     view.x = it.start_x - 160;
     view.y = it.start_y - 90;
-    const std::string with = Sketch::in_room();
-    const bool visible = std::exchange(it.visible, false);
-    const std::string without = Sketch::in_room();
-    it.visible = visible;
-    return one_line(Sketch::news(without, with)) + " depth " + (it.depth == -it.y ? "-y" : brief(it.depth));
+    return painted({it}) + " depth " + (it.depth == -it.y ? "-y" : brief(it.depth));
 }
 }
 
