@@ -276,7 +276,7 @@ TEST(Recorded, Moods) {
         std::string how;
         for (int i = 0; i < 45; ++i) {
             run.frames(1);
-            if (i % 4 == 1) how += " | " + brief(view.x) + ' ' + brief(view.y) + ' ' + brief(view.aside);
+            if (i % 3 == 1) how += " | " + brief(view.x) + ' ' + brief(view.y) + ' ' + brief(view.aside);
         }
         all.add(kind == 0 ? "shake" : kind == 1 ? "vertical shake" : "jolt", how.substr(3));
     }
