@@ -45,12 +45,20 @@ std::string use(Visit& run, Witness& witness, Kind kind, const std::string& choi
     const std::string how = first_page + until_free(run, witness, choices, keys, kind == "obj_laser_main");
     return how + (first(kind) ? "; frame " + brief(std::floor(it->frame)) + " at " + brief(it->y) : "; gone");
 }
-std::string path_of(Visit& run, Kind bolt) {  // the corners of its flight
+// The corners of its flight, and the bursts on its way.
+std::string path_of(Visit& run, Kind bolt) {
     std::string all;
     Vec last, before;
+    std::vector<Handle> bursts;
     for (int i = 0; i < 900 && game.mode != Mode::free; ++i) {
         if (text_box) run.talk();
         run.frames(1);
+        for (const Handle one : ::all("obj_particle"))
+            if (std::ranges::count(bursts, one) == 0) {
+                bursts.push_back(one);
+                all += ' ' + one->sprite.text() + " at";
+                all += ' ' + brief(one->x) + ' ' + brief(one->y);
+            }
         const Instance* it = first(bolt);
         if (!it || !it->visible) continue;
         const Vec now{it->x, it->y}, way = now - last;
@@ -108,6 +116,9 @@ TEST(Recorded, Laser) {
             const std::string path = path_of(run, "obj_laser_bullet");
             all.add("set " + std::to_string(set) + ", shot " + std::to_string(shot), witness.told() + "; flies" + path);
         }
+        if (set > 3) continue;
+        flag(31) = 1;  // the lines on the floor
+        all.add("set " + std::to_string(set) + " shows", painted(::all("obj_laser_guideline")));
     }
 }
 
@@ -199,6 +210,86 @@ TEST(Recorded, Machines) {
             all.add(beam->kind().text() + ' ' + brief(beam->x) + ' ' + brief(beam->y),
                     "after " + after + ": " + how + "; at " + brief(heroine->x) + ' ' + brief(heroine->y));
         }
+}
+
+TEST(Recorded, Ways) {
+    Recording all("ways");
+    Visit run;
+    Witness witness;
+    // ---- the portals and ramps of the trail, from the ground, from a bridge and in flight
+    for (const RoomName where :
+         {RoomName("rm_87_forsaken_trail_1"), RoomName("rm_88_forsaken_trail_2"), RoomName("rm_89_forsaken_trail_3")})
+        for (const int way : {0, 1, 2}) {
+            static constexpr const char* names[] = {" on the ground", " on a bridge", " in flight"};
+            const auto enter = [&] {
+                run.begin(144);
+                all_done();
+                game.suit_owned = true;
+                game.suit_on = way == 2;
+                run.enter(where, 20, 20);
+                walk_on_bridges(way == 1);
+                run.frames(2);
+            };
+            enter();
+            std::vector<std::pair<Kind, Vec>> spots;
+            for (const Handle it : everything())
+                for (const Kind kind :
+                     {Kind("obj_forsaken_trail_warp"), Kind("obj_magnesia_bridge_on"), Kind("obj_magnesia_bridge_off")})
+                    if (it->is(kind)) spots.emplace_back(kind, Vec{it->x, it->y});
+            std::string lines;
+            for (const auto& [kind, at] : spots) {
+                enter();
+                heroine->x = heroine->previous_x = at.x;
+                heroine->y = heroine->previous_y = at.y;
+                look_anew();
+                witness.told();
+                int frames = 0;
+                do run.frames(1);
+                while (++frames < 200 && game.mode != Mode::free);
+                lines += kind.text() + ' ' + brief(at.x) + ' ' + brief(at.y) + ": " + witness.told() + "; at " +
+                         brief(heroine->x) + ' ' + brief(heroine->y) + (on_bridges() ? " on a bridge" : "") +
+                         " level " + std::to_string(game.walk_layer) + " after " + std::to_string(frames) + '\n';
+            }
+            all.add(where.text() + names[way], lines);
+        }
+    // ---- the ship at the barrier
+    for (const int story : {16, 17, 18})
+        for (const int panels : {0, 1}) {
+            run.begin(story);
+            flag(flags::panels_given) = panels;
+            run.enter("rm_4_barrier_facility", 20, 20);
+            all.add("the ship at " + std::to_string(story) + (panels ? " with panels" : ""),
+                    layer_shown("Ship") ? "is here" : "has left");
+        }
+    // ---- where a game goes on that was saved in a wall or outside of the room
+    for (const char* where : {"rm_vivizavaru_main", "rm_6_storage_area", "rm_5_vivizavaru_indoor", "rm_24_copernicus",
+                              "rm_34_wasteland_zone_1", "rm_39_prison", "rm_44_silica", "rm_84_the_hollow"}) {
+        std::string places;
+        for (const Vec part : {Vec{0, 0}, Vec{0.3, 0.3}, Vec{0.5, 0.6}, Vec{0.8, 0.4}, Vec{1.1, 0.9}}) {
+            run.begin(144);
+            all_done();
+            game.taken_up = true;
+            const Map& map = map_of(RoomName::find(where));
+            run.enter(RoomName::find(where), std::floor(map.width * part.x), std::floor(map.height * part.y));
+            const Vec from{heroine->x, heroine->y};
+            run.frames(2);
+            places +=
+                brief(from.x) + ' ' + brief(from.y) + " to " + brief(heroine->x) + ' ' + brief(heroine->y) + " | ";
+        }
+        all.add(where, places);
+    }
+    // ---- where she stands after a flight that a scene ends
+    for (const Vec from : {Vec{507, 436}, Vec{400, 300}, Vec{900, 700}, Vec{1000, 1200}}) {
+        run.begin(144);
+        game.suit_owned = game.suit_on = true;
+        run.enter("rm_vivizavaru_main", from.x, from.y);
+        run.frames(2);
+        viriv_follower->x += 10;
+        land();
+        all.add("lands from " + brief(from.x) + ' ' + brief(from.y),
+                brief(heroine->x) + ' ' + brief(heroine->y) + "; " + brief(viriv_follower->x) + ' ' +
+                    brief(viriv_follower->y) + "; " + brief(dereze_follower->x) + ' ' + brief(dereze_follower->y));
+    }
 }
 
 TEST(Recorded, Pads) {

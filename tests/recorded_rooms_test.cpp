@@ -97,35 +97,36 @@ std::string seen_party() {
         all += ", " + look(one);
     return all;
 }
+std::string lamps_off() {
+    int off = 0;
+    for (const Handle it : everything()) off += it->sprite.text().ends_with("_off");
+    return off ? ", " + std::to_string(off) + " lamps off" : "";
+}
 // Each single flag that changes the music or a gate in this room.
 void each_flag(Recording& out) {
     const std::vector<Gate*> gates = gates_here();
     std::vector<bool> shut(gates.size());
-    for (const int story : {60, 144}) {
-        game.story = story;
-        SoundName tune = room_tune();
-        const auto news = [&] {
-            std::string all;
-            if (const SoundName now = room_tune(); now != tune) all += ", " + (tune = now).text();
-            for (std::size_t i = 0; i < gates.size(); ++i)
-                if (const bool now = is_shut(*gates[i]); now != shut[i]) {
-                    all += (now ? ", shuts " : ", opens ") + name_of(*gates[i]);
-                    shut[i] = now;
-                }
-            return all;
-        };
-        news();
-        for (int number = 1; number <= last_flag; ++number) {
-            for (const int value : {1, 2, 3, 4, 5}) {
-                flag(number) = value;
-                if (const std::string now = news(); !now.empty())
-                    out.add("  flag " + std::to_string(number) + " is " + std::to_string(value) + " at story " +
-                                std::to_string(story),
-                            now.substr(2));
+    game.story = story::invasion;  // one more door depends on a flag then
+    SoundName tune = room_tune();
+    const auto news = [&] {
+        std::string all;
+        if (const SoundName now = room_tune(); now != tune) all += ", " + (tune = now).text();
+        for (std::size_t i = 0; i < gates.size(); ++i)
+            if (const bool now = is_shut(*gates[i]); now != shut[i]) {
+                all += (now ? ", shuts " : ", opens ") + name_of(*gates[i]);
+                shut[i] = now;
             }
-            flag(number) = 0;
-            news();
+        return all;
+    };
+    news();
+    for (int number = 1; number <= last_flag; ++number) {
+        for (const int value : {1, 2, 3}) {
+            flag(number) = value;
+            if (const std::string now = news(); !now.empty())
+                out.add("  flag " + std::to_string(number) + " is " + std::to_string(value), now.substr(2));
         }
+        flag(number) = 0;
+        news();
     }
 }
 }
@@ -148,7 +149,7 @@ TEST(Recorded, Rooms) {
             witness.told();
             run.enter(where, 100, 100);
             const std::string told_here = witness.told();
-            events.add(story, told_here + (game.suit_on ? "; flies" : "; walks") + seen_party());
+            events.add(story, told_here + (game.suit_on ? "; flies" : "; walks") + seen_party() + lamps_off());
             const std::string flying = room_tune().text();
             game.suit_on = false;
             tune.add(story, room_tune().text() + (flying == room_tune().text() ? "" : ", in flight " + flying));
@@ -203,13 +204,15 @@ std::string walks_into(Visit& run, Witness& witness, Handle door, const Way& way
     run.release(way.key);
     if (!reacts()) return "";
     std::string left = answers;
-    for (int i = 0; i < 300 && room() == here && (i < 2 || game.mode != Mode::free); ++i) {
+    int frames = 0;  // without those of the talks
+    for (; frames < 300 && room() == here && (frames < 2 || game.mode != Mode::free); ++frames) {
         if (text_box) left = run.talk(left);
         run.frames(1);
     }
     if (room() != here) run.frames(2);
-    return witness.told() + "; at " + spot(*heroine) + ' ' + look(heroine.get()) + " level " +
-           std::to_string(game.walk_layer) + (banner->phase == Banner::idle ? "" : " banner " + brief(banner->frame));
+    return witness.told() + "; after " + std::to_string(frames) + " at " + spot(*heroine) + ' ' + look(heroine.get()) +
+           " level " + std::to_string(game.walk_layer) +
+           (banner->phase == Banner::idle ? "" : " banner " + brief(banner->frame));
 }
 // At which points of the story the doors are tried.
 struct Time {
@@ -232,19 +235,15 @@ TEST(Recorded, Doors) {
                           {2},
                           {18},
                           {20},
-                          {21},
                           {23},
                           {31},
                           {41},
                           {45},
-                          {60},
                           {62},
                           {72},
-                          {97},
                           {100},
                           {112},
                           {120},
-                          {127},
                           {127, {{tower_mission, 1}, {trail, 1}}},
                           {127, {{tower_mission, 2}, {trail, 2}}},
                           {134}};

@@ -1,3 +1,4 @@
+#include "core/later.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
@@ -324,4 +325,37 @@ TEST(Recorded, Moods) {
             }
             all.add(where + (before ? " after " + before.text() : ""), how);
         }
+    // ---- music in a fight
+    const Later real = later;
+    static BattleStage stage;
+    static SoundName boss;
+    later.battle_stage = [] { return stage; };
+    later.boss_music = [] { return boss; };
+    for (const char* where : {"rm_vivizavaru_main", "rm_32_tycho"})
+        for (const int story : {73, 74})
+            for (const bool against_boss : {false, true})
+                for (const MusicMode mode : {MusicMode::room, MusicMode::battle}) {
+                    run.begin(story);
+                    run.enter(RoomName::find(where), 160, 100);
+                    run.frames(2);
+                    boss = against_boss ? SoundName("mus_battle_vs_rozir") : SoundName();
+                    std::string how;
+                    for (const BattleStage now :
+                         {BattleStage::none, BattleStage::commands, BattleStage::other, BattleStage::none}) {
+                        stage = now;
+                        music_mode = mode;
+                        game.mode = Mode::battle;
+                        first("obj_music_controller")->step();
+                        how += (how.empty() ? "" : ", then ") + tunes();
+                    }
+                    jingle("mus_warriors_triumph");
+                    stage = BattleStage::commands;
+                    first("obj_music_controller")->step();
+                    how += ", after the fanfare " + tunes();
+                    game.mode = Mode::free;
+                    all.add(where + (" at " + std::to_string(story)) + (against_boss ? " boss" : "") +
+                                (mode == MusicMode::room ? "" : " in battle mode"),
+                            how);
+                }
+    later = real;
 }

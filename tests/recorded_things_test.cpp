@@ -120,6 +120,12 @@ std::string shown(Instance& it) {
     view.y = it.start_y - 90;
     return painted({it}) + " depth " + (it.depth == -it.y ? "-y" : brief(it.depth));
 }
+std::vector<Handle> all_walls_at(const Instance& it) {
+    std::vector<Handle> walls;
+    for (const Handle wall : all("obj_wall_base"))
+        if (wall->x == it.x && std::fabs(wall->y - it.y) < 20) walls.push_back(wall);
+    return walls;
+}
 }
 
 TEST(Recorded, Things) {
@@ -127,7 +133,7 @@ TEST(Recorded, Things) {
     const struct {
         const char* name;
         int story;
-        bool done = false, flies = false, above = false;
+        bool done = false, flies = false, above = false, gems = false;
     } states[] = {{"144", 144, true},
                   {"2", 2},
                   {"45", 45},
@@ -135,7 +141,8 @@ TEST(Recorded, Things) {
                   {"120", 120},
                   {"121", 121},
                   {"in flight", 144, true, true},
-                  {"above", 144, true, false, true}};
+                  {"above", 144, true, false, true},
+                  {"109 with gems", 109, false, false, false, true}};
     Visit run;
     std::map<Kind, int> rooms_with;
     for (const RoomName where : rooms_to_visit()) {
@@ -143,6 +150,7 @@ TEST(Recorded, Things) {
         for (const auto& state : states) {
             run.begin(state.story);
             if (state.done) all_done();
+            for (int gem = 0; gem < 4; ++gem) flag(flags::first_gem + gem) = state.gems;
             game.suit_owned = true;
             game.suit_on = state.flies;
             game.walk_layer = !state.above;
@@ -169,4 +177,24 @@ TEST(Recorded, Things) {
                 ++rooms_with[kind];
             }
     }
+    // Things that only scenes or changed maps put into a room: on foot and in flight, before and behind the heroine.
+    for (const Kind kind : {Kind("obj_antimatter_container"), Kind("obj_crate_1"), Kind("obj_crate_2"),
+                            Kind("obj_base_bookshelf"), Kind("obj_base_prop"), Kind("obj_c_fence1"),
+                            Kind("obj_lighting"), Kind("obj_lightpost"), Kind("obj_loot_area_3_overlay")})
+        for (const char* state : {"behind her", "before her", "in flight", "in a fight"}) {
+            run.begin(60);
+            game.suit_on = *state == 'i' && state[3] == 'f';
+            run.enter("rm_18_vss_nexus_lab", 300, 300);
+            Instance& it = *create(kind, 300, *state == 'b' && state[2] == 'h' ? 250 : 350);
+            run.frames(2);
+            if (std::string(state) == "in a fight") game.mode = Mode::battle, it.step();
+            std::string how = shown(it);
+            for (const Handle wall : all_walls_at(it)) {
+                const Box box = box_of(*wall);
+                how += "; wall " + brief(box.left - it.x) + ' ' + brief(box.top - it.y) + ' ' +
+                       brief(box.right - it.x) + ' ' + brief(box.bottom - it.y);
+            }
+            all.add(kind.text() + ' ' + state, how);
+            game.mode = Mode::free;
+        }
 }
