@@ -5,6 +5,7 @@
 #include "doors/dive.h"
 #include "overworld/affinity.h"
 #include "overworld/bridges.h"
+#include "overworld/movement.h"
 #include "overworld/suit.h"
 #include "overworld/titles.h"
 #include "overworld/walls.h"
@@ -252,6 +253,41 @@ TEST(Recorded, Ways) {
             }
             all.add(where.text() + names[way], lines);
         }
+    // ---- what happens where she walks over it
+    for (const auto& [kind, where] : {std::pair{Kind("obj_dust_particle"), RoomName("rm_49_phantom_realm_3")},
+                                      {Kind("obj_drone_flying"), RoomName("rm_34_wasteland_zone_1")},
+                                      {Kind("obj_music_control_reset_vss"), RoomName("rm_15_vss_floor_1")}}) {
+        run.begin(144);
+        run.enter(where, 20, 20);
+        run.frames(3);
+        music_mode = MusicMode::scene;
+        witness.told();
+        std::string how;
+        for (int time = 0; time < 3; ++time) {
+            heroine->x = heroine->previous_x = first(kind)->x;
+            heroine->y = heroine->previous_y = first(kind)->y;
+            heroine->rate = 1;
+            look_anew();
+            begin_laws();
+            run.press("A", 1);
+            how += witness.told() + ", " + painted(::all("obj_particle")) + ", music by " +
+                   std::to_string(static_cast<int>(music_mode)) + "; ";
+        }
+        all.add(kind.text(), how);
+    }
+    // ---- how long her steps are
+    for (const char* where : {"rm_vivizavaru_main", "rm_86_wavy_waters"})
+        for (const int story : {79, 80, 81, 95, 96}) {
+            run.begin(story);
+            run.enter(RoomName::find(where), 100, 100);
+            std::string steps;
+            for (int mode = 0; mode < modes; ++mode) {
+                game.mode = Mode(mode);
+                steps += ' ' + brief(stride());
+            }
+            game.mode = Mode::free;
+            all.add(where + (" at " + std::to_string(story)), "steps" + steps);
+        }
     // ---- the ship at the barrier
     for (const int story : {16, 17, 18})
         for (const int panels : {0, 1}) {
@@ -265,17 +301,20 @@ TEST(Recorded, Ways) {
     for (const char* where : {"rm_vivizavaru_main", "rm_6_storage_area", "rm_5_vivizavaru_indoor", "rm_24_copernicus",
                               "rm_34_wasteland_zone_1", "rm_39_prison", "rm_44_silica", "rm_84_the_hollow"}) {
         std::string places;
-        for (const Vec part : {Vec{0, 0}, Vec{0.3, 0.3}, Vec{0.5, 0.6}, Vec{0.8, 0.4}, Vec{1.1, 0.9}}) {
-            run.begin(144);
-            all_done();
-            game.taken_up = true;
-            const Map& map = map_of(RoomName::find(where));
-            run.enter(RoomName::find(where), std::floor(map.width * part.x), std::floor(map.height * part.y));
-            const Vec from{heroine->x, heroine->y};
-            run.frames(2);
-            places +=
-                brief(from.x) + ' ' + brief(from.y) + " to " + brief(heroine->x) + ' ' + brief(heroine->y) + " | ";
-        }
+        for (const int way : {0, 1, 2})  // on the upper level, on the ground, in flight
+            for (const Vec part : {Vec{0, 0}, Vec{0.3, 0.3}, Vec{0.5, 0.6}, Vec{0.8, 0.4}, Vec{1.1, 0.9}}) {
+                run.begin(144);
+                all_done();
+                game.taken_up = true;
+                game.walk_layer = way;
+                game.suit_on = way == 2;
+                const Map& map = map_of(RoomName::find(where));
+                run.enter(RoomName::find(where), std::floor(map.width * part.x), std::floor(map.height * part.y));
+                const Vec from{heroine->x, heroine->y};
+                run.frames(2);
+                places +=
+                    brief(from.x) + ' ' + brief(from.y) + " to " + brief(heroine->x) + ' ' + brief(heroine->y) + " | ";
+            }
         all.add(where, places);
     }
     // ---- where she stands after a flight that a scene ends
@@ -341,6 +380,7 @@ TEST(Recorded, Pads) {
                             heroine->gather_trail();
                             look_anew();
                         }
+                        const Vec pad_at{pad->x, pad->y};
                         witness.told();
                         for (int time = 0; time < 4 && pad && room() == one.room; ++time) {
                             run.frames(25);
@@ -349,6 +389,11 @@ TEST(Recorded, Pads) {
                             run.press("A");
                             uses.add(foot + ' ' + until_free(run, witness) + "; level " +
                                      std::to_string(game.walk_layer) + ' ' + heroine->sprite.text());
+                            if (room() == one.room) continue;
+                            surface();
+                            run.frames(70);
+                            uses.add("back: " + witness.told() + "; " + (heroine->visible ? "seen at " : "hidden at ") +
+                                     brief(heroine->x - pad_at.x) + ' ' + brief(heroine->y - pad_at.y));
                         }
                         all.add(one.kind.text() + " in " + one.room.text() + " at " + std::to_string(story) +
                                     (number ? " flag " + std::to_string(number) : "") + " party " +

@@ -1,3 +1,4 @@
+#include "core/depths.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
@@ -151,6 +152,24 @@ TEST(Recorded, Places) {
         if (i % 20 == 0) way += ' ' + brief(banner->x);
     }
     all.add("a banner passes", way.substr(1));
+    way = "";
+    banner->restart();
+    for (int i = 0; i < 100; ++i) {
+        run.frames(1);
+        if (i == 40) banner->leave();
+        if (i % 10 == 0) way += ' ' + brief(banner->x);
+    }
+    all.add("a banner is sent away", way.substr(1));
+    std::string again;
+    for (const int shown : {0, 3, 4}) {
+        run.enter("rm_22_oceanus", 100, 100);
+        banner->start();
+        banner->phase = Banner::idle;
+        banner->frame = shown;
+        banner->show_if_elsewhere();
+        again += std::to_string(shown) + (banner->phase == Banner::idle ? " stays away " : " comes ");
+    }
+    all.add("the banner of Oceanus after", again);
     for (int picture = 0; picture < 22; ++picture) {
         Notes site;
         draw_site(site, picture, 10);
@@ -281,6 +300,40 @@ TEST(Recorded, Moods) {
         }
         all.add(kind == 0 ? "shake" : kind == 1 ? "vertical shake" : "jolt", how.substr(3));
     }
+    std::string slide;
+    const auto slides = [&] {
+        for (int i = 0; i < 24; ++i) {
+            begin_laws();
+            run.frames(1);
+            if (i % 4 == 0) slide += " | " + brief(view.x) + ' ' + brief(view.y);
+        }
+    };
+    viriv_follower->off_trail = true;
+    viriv_follower->x += 60;
+    camera->follow("obj_viriv_follow");
+    slides();
+    camera->back_to_her();
+    slides();
+    camera->cut_to("obj_viriv_follow");
+    slides();
+    camera->follow(Handle(*heroine));
+    slides();
+    camera->held = true;
+    camera->x += 10;
+    slides();
+    camera->held = false;
+    camera->follow("obj_char_player");
+    all.add("the view slides", slide.substr(3));
+    namespace d = depths;
+    std::string order;
+    for (const double depth :
+         {d::on_floor,      d::battlefield, d::lying,        d::behind_people,  d::over_fighters,
+          d::in_the_air,    d::glow,        d::rising_words, d::over_everybody, d::bubbles,
+          d::under_effects, d::effects,     d::overhead,     d::light,          d::dusk,
+          d::bars,          d::signs,       d::over_effects, d::cover,          d::foremost_effects,
+          d::curtain})
+        order += ' ' + brief(depth);
+    all.add("depths", order.substr(1));
     // ---- the looks of the suit
     for (const int owned : {0, 1, 0x2a, 0x7f}) {
         run.begin(144);

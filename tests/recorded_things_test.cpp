@@ -144,9 +144,14 @@ TEST(Recorded, Things) {
                   {"above", 144, true, false, true},
                   {"109 with gems", 109, false, false, false, true}};
     Visit run;
+    const std::set<Kind> moves{
+        "obj_barrierfacility_parallax", "obj_circuit_lines", "obj_civilian_ship_1",     "obj_civilian_ship_4",
+        "obj_civilian_ship_5",          "obj_drone_flying",  "obj_loot_area_3_overlay", "obj_map_arrow",
+        "obj_phantom_realm_parallax",   "obj_rift"};
     std::map<Kind, int> rooms_with;
     for (const RoomName where : rooms_to_visit()) {
         std::map<Kind, Outcomes> outcomes;
+        Outcomes solid;
         for (const auto& state : states) {
             run.begin(state.story);
             if (state.done) all_done();
@@ -170,7 +175,20 @@ TEST(Recorded, Things) {
                     looks[i] += ", then " + later;
                 outcomes[kind].add(looks[i], state.name);
             }
+            int walls = 0, seen = 0;
+            for (const Handle wall : ::all("obj_wall_base")) ++walls, seen += wall->visible;
+            solid.add(std::to_string(walls) + " walls, " + std::to_string(seen) + " of them seen", state.name);
+            if (&state != states ||
+                std::ranges::none_of(here, [&](const auto& one) { return moves.contains(one.first); }))
+                continue;
+            for (int i = 0; i < 7; ++i) {
+                begin_laws();
+                run.frames(50);
+            }
+            for (const auto& [kind, it] : here)
+                if (moves.contains(kind)) outcomes[kind].add(it ? shown(*it) : "gone", "144 after a while");
         }
+        if (place_of(where).header >= 0) solid.write(all, where.text(), std::size(states));
         for (const Kind kind : things)
             if (outcomes.contains(kind)) {
                 outcomes[kind].write(all, kind.text() + " in " + where.text(), std::size(states));

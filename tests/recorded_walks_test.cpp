@@ -16,8 +16,14 @@ std::string party_now() {
     std::string all = place(heroine.get());
     if (game.viriv_here) all += " | " + place(viriv_follower.get());
     if (game.dereze_here) all += " | " + place(dereze_follower.get());
-    return all + " | view " + brief(view.x) + ' ' + brief(view.y) +
-           (game.mode == Mode::free ? "" : " mode " + std::to_string(static_cast<int>(game.mode)));
+    const Vec usual = view_on({heroine->x, heroine->y});
+    if (std::fabs(view.x - usual.x) + std::fabs(view.y - usual.y) > 0.01)
+        all += " | view " + brief(view.x) + ' ' + brief(view.y);
+    return all + (game.mode == Mode::free ? "" : " mode " + std::to_string(static_cast<int>(game.mode)));
+}
+std::string figures(const std::string& picture) {  // the scarf in flight is very many boxes
+    const auto first = picture.find("box"), last = picture.rfind("box");
+    return first == picture.npos ? picture : picture.substr(0, first + 40) + " ... " + picture.substr(last);
 }
 struct Walk {
     RoomName room;
@@ -68,6 +74,7 @@ TEST(Recorded, Walks) {
                 run.hold(keys[way]);
                 if (aslant == 0) run.hold(keys[(way + 1) % 4]);
                 run.frames(dice.whole(4, 40));
+                if (step % 7 == 6) regroup();
                 if (step % 3 == 0) lines += party_now() + '\n';
                 run.release(keys[way]);
                 run.release(keys[(way + 1) % 4]);
@@ -81,6 +88,9 @@ TEST(Recorded, Walks) {
                 run.talk();
                 run.frames(2);
             }
+            heroine->rate = viriv_follower->rate = dereze_follower->rate = 1;  // so that nobody breathes
+            for (const Kind who : {Kind("obj_char_player"), Kind("obj_viriv_follow"), Kind("obj_dereze_follow")})
+                lines += "painted " + figures(painted(::all(who))) + '\n';
             all.add(one.room.text() + (party == 4   ? " in flight"
                                        : party == 5 ? " close together"
                                                     : " party " + std::to_string(party)),
