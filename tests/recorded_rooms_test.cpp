@@ -97,10 +97,14 @@ std::string seen_party() {
         all += ", " + look(one);
     return all;
 }
-std::string lamps_off() {
+std::string extras() {  // what only the room's entry can bring or take away
+    std::string all;
+    for (const Kind kind : {Kind("obj_actor"), Kind("obj_copernicus_dusk"), Kind("obj_fade_in"),
+                            Kind("obj_prison_dereze"), Kind("obj_npc_veltrix_16_jetsuit_merchant")})
+        if (exists(kind)) all += ", " + kind.text();
     int off = 0;
     for (const Handle it : everything()) off += it->sprite.text().ends_with("_off");
-    return off ? ", " + std::to_string(off) + " lamps off" : "";
+    return off ? all + ", " + std::to_string(off) + " lamps off" : all;
 }
 // Each single flag that changes the music or a gate in this room.
 void each_flag(Recording& out) {
@@ -149,7 +153,7 @@ TEST(Recorded, Rooms) {
             witness.told();
             run.enter(where, 100, 100);
             const std::string told_here = witness.told();
-            events.add(story, told_here + (game.suit_on ? "; flies" : "; walks") + seen_party() + lamps_off());
+            events.add(story, told_here + (game.suit_on ? "; flies" : "; walks") + seen_party() + extras());
             const std::string flying = room_tune().text();
             game.suit_on = false;
             tune.add(story, room_tune().text() + (flying == room_tune().text() ? "" : ", in flight " + flying));

@@ -216,7 +216,7 @@ TEST(Recorded, Apart) {
         run.frames(40);
         const std::string plain = Sketch::screen();
         witness.told();
-        std::string lines;
+        std::string lines = "on the screen " + in_one_line(plain) + '\n';
         for (const char* key : {"RT", "DOWN", "RT", "LEFT", "LT", "UP", "X", "LEFT", "RT", "X", "RIGHT", "LT", "LT"}) {
             begin_laws();
             run.press(key, 20);
@@ -378,6 +378,12 @@ TEST(Recorded, Moods) {
             }
             all.add(where + (before ? " after " + before.text() : ""), how);
         }
+    run.begin(144);
+    run.enter("titlescreen", 0, 0);
+    for (const int frames : {10, 2}) {
+        run.frames(frames);
+        all.add("the title after " + std::to_string(frames) + " frames more", tunes());
+    }
     // ---- music in a fight
     const Later real = later;
     static BattleStage stage;

@@ -33,6 +33,7 @@ constexpr Kind things[] = {
     "obj_civilian_ship_1",
     "obj_civilian_ship_4",
     "obj_civilian_ship_5",
+    "obj_collision_toggle_wastelands",
     "obj_copernicus_indoor_warp",
     "obj_crane_interact",
     "obj_crane_interact_2",
