@@ -95,6 +95,10 @@ TEST(Recorded, Laser) {
         for (const char* choice : {"2", "3"}) uses.add(choice + (": " + use(run, witness, piece, choice, {"A"})));
         all.add(piece.text(), uses.lines());
     }
+    enter();
+    settings.language = portuguese;
+    all.add("in Portuguese", use(run, witness, "obj_laser_main", "1", {"UP", "A"}));
+    settings.language = english;
     constexpr int solved[] = {531, 3, 533, 1, 535, 3, 534, 0, 538, 3, 532, 0, 539, 1, 540, 3};
     Random dice;
     dice.seed(1);

@@ -96,6 +96,12 @@ TEST(Recorded, Honours) {
             run.frames(250);
             all.add(one.what + std::string(gumdrops ? " and gumdrops" : ""), first + "; later " + witness.told());
         }
+    begin();
+    for (int time = 0; time < 2; ++time) {
+        first_talk(*create("obj_npc_vivizavaru_10", 20, 20));
+        run.frames(1);
+        all.add("a talk with somebody", witness.told());
+    }
     for (const Town& town : towns) {
         if (town.heart == Heart::none) continue;
         for (const int points : {2, 10, 100}) {

@@ -137,6 +137,8 @@ TEST(Recorded, Things) {
         bool done = false, flies = false, above = false, gems = false;
     } states[] = {{"144", 144, true},
                   {"2", 2},
+                  {"17", 17},
+                  {"18", 18},
                   {"45", 45},
                   {"60", 60},
                   {"120", 120},
