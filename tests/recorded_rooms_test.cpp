@@ -1,27 +1,8 @@
-#include <algorithm>
-#include <iostream>
-
-#include "core/audio.h"
 #include "core/chapters.h"
-#include "core/controller.h"
-#include "core/flags.h"
 #include "doors/gate.h"
-#include "overworld/affinity.h"
-#include "overworld/arrival.h"
-#include "overworld/banner.h"
-#include "overworld/bridges.h"
-#include "overworld/camera.h"
-#include "overworld/followers.h"
-#include "overworld/heroine.h"
-#include "overworld/places.h"
 #include "recorded_visit.h"
-#include "run/laws.h"
 #include "runtime/light.h"
-#include "runtime/random.h"
-#include "runtime/room.h"
 #include "scenes/light.h"
-#include "scenes/overlays.h"
-#include "support.h"
 
 // Each room, each way out of it, and what the heroine sees and hears there.
 namespace {

@@ -1,16 +1,5 @@
-#include <algorithm>
-#include <iostream>
-
-#include "core/audio.h"
-#include "core/controller.h"
-#include "core/flags.h"
 #include "overworld/bridges.h"
-#include "overworld/heroine.h"
-#include "recorded.h"
 #include "recorded_visit.h"
-#include "run/laws.h"
-#include "runtime/random.h"
-#include "runtime/room.h"
 
 // The doors, machines, pads, lights and moving props of the rooms: how each of them looks, at several points of the
 // story, on foot and in flight, on both levels, and a while later.
@@ -121,7 +110,8 @@ std::string shown(Instance& it) {
     view.y = it.start_y - 90;
     return painted({it}) + " depth " + (it.depth == -it.y ? "-y" : brief(it.depth));
 }
-std::vector<Handle> all_walls_at(const Instance& it) {
+// The walls with which a thing bars the way.
+std::vector<Handle> walls_of(const Instance& it) {
     std::vector<Handle> walls;
     for (const Handle wall : all("obj_wall_base"))
         if (wall->x == it.x && std::fabs(wall->y - it.y) < 20) walls.push_back(wall);
@@ -210,7 +200,7 @@ TEST(Recorded, Things) {
             run.frames(2);
             if (std::string(state) == "in a fight") game.mode = Mode::battle, it.step();
             std::string how = shown(it);
-            for (const Handle wall : all_walls_at(it)) {
+            for (const Handle wall : walls_of(it)) {
                 const Box box = box_of(*wall);
                 how += "; wall " + brief(box.left - it.x) + ' ' + brief(box.top - it.y) + ' ' +
                        brief(box.right - it.x) + ' ' + brief(box.bottom - it.y);

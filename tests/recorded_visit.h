@@ -16,7 +16,7 @@
 #include "runtime/room.h"
 #include "support.h"
 
-// For recordings of what happens in the rooms.
+// For the recordings of what happens in the rooms (recorded_*_test.cpp).
 
 struct Quiet {  // keeps the log of hundreds of new games off the screen
     Quiet() { std::cerr.setstate(std::ios::failbit); }
