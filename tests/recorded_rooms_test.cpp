@@ -243,6 +243,7 @@ TEST(Recorded, Doors) {
         game.suit_on = when.flies;
         banner->frame = 0;
         run.enter(where, 100, 100);
+        destroy_all("obj_fade_in");  // the scenes at doors wait until the room has faded in
         run.frames(2);
     };
     const auto find = [](const std::string& name) {
