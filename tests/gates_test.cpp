@@ -357,6 +357,7 @@ TEST(Gates, SomebodyIsHeardAtTheRuinsExit) {
     run.frames(8);
     EXPECT_EQ(room(), RoomName("rm_54_tavi_ruins_1"));
     EXPECT_EQ(run.gate->y, 0) << "what the story waits for";
+    EXPECT_TRUE(first("obj_npc_drone_cutscene")->visible);
     EXPECT_EQ(game.mode, Mode::frozen);
 }
 
