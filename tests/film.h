@@ -10,6 +10,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "items/items.h"
 #include "overworld/heroine.h"
 #include "recorded.h"
 
@@ -244,6 +245,34 @@ inline std::string told_by(Witness& witness) {
     flag(flags::play_minutes) = flag(flags::play_hours) = 0;
     return witness.told();
 }
+
+// Everything that the party can have: skills, cards, items.
+inline void well_equipped() {
+    for (auto& list : game.skill_level) list.fill(3);
+    for (SupportSkill& one : game.support) one = {.owned = true, .equipped = true, .level = 1};
+    for (int cell = 0; cell < first_equipment; ++cell) stock(cell) = 5;
+    for (Member& one : game.party) one.sp = 50;
+}
+// What happens while `plays` runs, to the battle and to the game; `aloud`: with the sounds.
+inline std::string changes(const std::function<void()>& plays, bool aloud = true) {
+    const auto before = battle_values();
+    Witness witness;
+    if (!aloud) after_each_frame = nullptr;
+    plays();
+    const std::string fight = news(before, battle_values()), rest = told_by(witness);
+    return fight + (fight.empty() || rest == "nothing" ? "" : "; ") + (rest == "nothing" && !fight.empty() ? "" : rest);
+}
+// Lines with equal ends become one, which names all their beginnings.
+struct Merged {
+    std::vector<std::pair<std::string, std::string>> all;
+    void add(const std::string& what, const std::string& how) {
+        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::second);
+        at == all.end() ? void(all.emplace_back(what, how)) : void(at->first += ", " + what);
+    }
+    void write(Recording& to, const std::string& name) const {
+        for (const auto& [what, how] : all) to.add(name + what, how);
+    }
+};
 
 // Begins battles in the middle, always from the same state of the game.
 struct Arena {

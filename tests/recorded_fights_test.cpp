@@ -83,25 +83,35 @@ TEST(Recorded, AnsweredAttacks) {
                                           Button::down, Button::down,  Button::left};
         return ++frame % 2 ? bit(keys[frame / 12 % 6]) : 0;
     };
-    const auto evades = [] { return battle.round.evades = true, 0u; };
+    const auto evades = [&] { return battle.round.evades = true, ++frame % 2 ? bit(Button::a) : 0; };
     const struct {
         const char* name;
         Player player;
         int tier;
         Who who;
-    } answers[] = {{"shield", shields, 1, her}, {"steps", steps, 2, him}, {"evades", evades, 0, her}};
+        void (*set)();
+    } answers[] = {{"shield", shields, 1, her, [] { game.combo_meter = 60; }},
+                   {"steps", steps, 2, him, [] { stock(items::energ) = 0, flag(flags::his_meter) = 60; }},
+                   {"evades and presses A", evades, 0, her, [] {
+                        for (double& one : game.items) one = 0;
+                        for (auto& list : game.skill_level) list.fill(0);
+                        game.heroine().shields = 0;
+                    }}};
     for (const Species& kin : by_id())
         for (const std::string_view name : all_attacks_of(kin))
-            for (const auto& [what, player, tier, who] : answers) {
+            for (const auto& [what, player, tier, who, set] : answers) {
                 frame = 0;
                 arena.attack(kin.id + tier, name, who, 10);
-                Witness witness;
-                after_each_frame = nullptr;  // only the values of the game count
+                well_equipped();
+                set();
                 std::string text;
-                for (const auto& [what, how] : watch(player, false))
-                    if (what == "frames" || what.ends_with("loses")) text += what + ' ' + how + ", ";
-                recording.add(std::string(name) + " of " + name_of(kin.id + tier) + ", " + what,
-                              text + told_by(witness));
+                const std::string how = changes(
+                    [&] {
+                        for (const auto& [what, how] : watch(player, false))
+                            if (what == "frames" || what.ends_with("loses")) text += what + ' ' + how + ", ";
+                    },
+                    false);
+                recording.add(std::string(name) + " of " + name_of(kin.id + tier) + ", " + what, text + how);
             }
 }
 

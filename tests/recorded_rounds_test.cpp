@@ -18,36 +18,10 @@ struct Case {
     std::string name;
     std::function<void()> set;
 };
-// Everything that the party can have: skills, cards, items.
-void well_equipped() {
-    for (auto& list : game.skill_level) list.fill(3);
-    for (SupportSkill& one : game.support) one = {.owned = true, .equipped = true, .level = 1};
-    for (int cell = 0; cell < first_equipment; ++cell) stock(cell) = 5;
-    for (Member& one : game.party) one.sp = 50;
-}
-// What happens while `plays` runs, to the battle and to the game.
-std::string changes(const std::function<void()>& plays) {
-    const auto before = battle_values();
-    Witness witness;
-    plays();
-    const std::string fight = news(before, battle_values()), rest = told_by(witness);
-    return fight + (fight.empty() || rest == "nothing" ? "" : "; ") + (rest == "nothing" && !fight.empty() ? "" : rest);
-}
 void open_panels() {
     battle.panel[static_cast<std::size_t>(HudPanel::skills)] = 0;
     battle.panel[static_cast<std::size_t>(HudPanel::support)] = 319;
 }
-// Lines with equal ends become one, which names all their beginnings.
-struct Merged {
-    std::vector<std::pair<std::string, std::string>> all;
-    void add(const std::string& what, const std::string& how) {
-        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::second);
-        at == all.end() ? void(all.emplace_back(what, how)) : void(at->first += ", " + what);
-    }
-    void write(Recording& to, const std::string& name) const {
-        for (const auto& [what, how] : all) to.add(name + what, how);
-    }
-};
 }
 
 // Each button in each menu of a battle, pressed three times.
@@ -631,5 +605,94 @@ TEST(Recorded, Spots) {
                    '\n';
         }
         recording.add(kind.text() + " in " + where.text() + " at story " + std::to_string(story), all);
+    }
+}
+
+// A fight with a turn limit, when no round is left.
+TEST(Recorded, OutOfRounds) {
+    Recording recording("out_of_rounds");
+    Arena arena;
+    const struct {
+        RoomName where;
+        int id;
+    } cases[] = {{"rm_28_bandit_ship_1", foes::bandit},        {"rm_83_bandit_ship_2", foes::bandit_leader},
+                 {"rm_90_energ_corp_1", foes::ravager},        {"rm_91_energ_corp_2", foes::ravager_leader},
+                 {"rm_92_energ_corp_3", foes::ravager_leader}, {"rm_10_phantom_realm_1", foes::ravager}};
+    for (const auto& [where, id] : cases) {
+        const std::vector<std::string_view> names = attacks_of(id);
+        for (const std::string_view name : std::set<std::string_view>(names.begin(), names.end()))
+            for (const int left : {0, 1}) {
+                arena.reset(where);
+                game.dereze_here = left;
+                Arena::begin({.enemies = {id}, .rounds = 3}, State::enemy_0);
+                battle.asked = {.attack = attack(name), .target = her};
+                battle.round.counted = true;
+                flag(flags::rounds_left) = left;
+                int frames = 0;
+                const std::string how = changes([&] {
+                    for (; frames < (left ? 110 : 800) && !game.over; ++frames) step(0);
+                });
+                recording.add(std::string(name) + " in " + where.text() + ", " + std::to_string(left) + " left",
+                              std::to_string(frames) + " frames, " + how);
+            }
+    }
+}
+
+// Marks, signs and figures that are painted during a battle.
+TEST(Recorded, BattleSigns) {
+    Recording recording("battle_signs");
+    Arena arena;
+    auto& turn = battle.turn;
+    auto& fight = battle.fight;
+    const auto strike = [](Weapon weapon, int frames) {
+        for (Foe& foe : battle.foes)
+            if (foe.it) foe.bearing.take(battle.party[her].body(), *foe.it, weapon), foe.bearing.frames = frames;
+        battle.party[her].bearing().give(battle.party[her].body());
+        battle.party[her].bearing().frames = frames;
+        battle.party[him].bearing().take(*battle.foes[0].it, battle.party[him].body());
+        battle.party[him].bearing().frames = frames;
+    };
+    std::vector<Case> cases{
+        {"stunned", [] { battle.round.foe[0].stunned = true; }},
+        {"stunned, drenched, burning",
+         [] { battle.round.foe[0].stunned = true, battle.foes[0].drenched = battle.foes[0].burning = 1; }},
+        {"drenched, burning", [] { battle.foes[0].drenched = battle.foes[0].burning = 1; }},
+        {"barrier rings", [] { flag(flags::barrier_worn) = 1; }},
+        {"barrier holds", [&] { flag(flags::barrier_worn) = 1, fight.of[her].barrier = Barrier::holding; }},
+        {"lock-on her", [&] { fight.of[her].lock_on = 2, battle.state = State::skills; }},
+        {"lock-on him", [&] { fight.of[him].lock_on = 3, battle.state = State::use_2; }},
+        {"missed", [] { battle.round.missed = true; }},
+        {"hurt", [] { battle.party[her].body().hurt = true, battle.party[her].body().damage = 70; }},
+        {"lanes", [&] { turn.field = Field::lanes, turn.danger = row(0); }},
+        {"grid", [&] { turn.field = Field::grid, turn.danger = block(1, 1); }},
+        {"phase form", [] { create("obj_phase_dummy", battle.party[him].body().x, battle.party[him].body().y); }},
+        {"strong phase form",
+         [] {
+             flag(form_variant) = 1;
+             create("obj_phase_dummy", battle.party[him].body().x, battle.party[him].body().y);
+         }},
+        {"warning", [] { warning_seen(); }},
+    };
+    for (const Weapon weapon : {Weapon::other, Weapon::saber, Weapon::blade, Weapon::great_sword})
+        for (const int frames : {0, 6, 12, 30, 70})
+            if (frames < 12 || weapon == Weapon::blade)
+                cases.push_back(
+                    {"blow " + std::to_string(static_cast<int>(weapon)) + ", " + std::to_string(frames) + " frames ago",
+                     [=] { strike(weapon, frames); }});
+    for (const auto& [name, set] : cases) {
+        arena.reset();
+        game.dereze_here = true;
+        Arena::begin({.enemies = {foes::guardia}}, State::act);
+        battle.foes[0].it->rate = 0;
+        for (const Fighter& one : battle.party) one.body().rate = 0;
+        for (int i = 0; i < 40; ++i) hold_ground();
+        const std::string before = Sketch::in_room();
+        set();
+        marks_frame();
+        const std::string first = Sketch::news(before, Sketch::in_room());
+        for (const Kind kind : {Kind("obj_phase_dummy"), Kind("obj_warning"), Kind("Barrier"), Kind("Barrier_Dereze")})
+            for (int frame = 0; frame < 12; ++frame) each(kind, [](Instance& it) { it.step(); });
+        const std::string then = Sketch::news(before, Sketch::in_room());
+        recording.add(name, first + (then == first ? "" : "12 frames later:\n" + then));
     }
 }
