@@ -4,6 +4,7 @@
 
 #include "battle/enemies/names.h"
 #include "battle/engine/form.h"
+#include "battle/engine/levels.h"
 #include "battle/skills/table.h"
 #include "core/chapters.h"
 #include "core/settings.h"
@@ -64,6 +65,64 @@ TEST(Recorded, BattleMenus) {
             }
             merged.write(recording, brief(static_cast<int>(menu) / 10.0) + (strong ? " with all, " : ", "));
         }
+}
+
+// What only some fights ask in their menus: A is pressed, then right and A, and so on.
+TEST(Recorded, SpecialChoices) {
+    Recording recording("special_choices");
+    Arena arena;
+    auto& menu = battle.fight.menu;
+    const struct {
+        const char* name;
+        State state;
+        std::function<void()> set;
+    } cases[] = {
+        {"first skill", State::skills, [] { flag(flags::first_fight) = 0; }},
+        {"first card", State::support, [] { flag(flags::first_fight) = first_lessons::cards; }},
+        {"first attack", State::enemy_0, [] { flag(flags::first_fight) = first_lessons::attacks; }},
+        {"first shield", State::enemy_0, [] { flag(flags::first_fight) = first_lessons::shield; }},
+        {"tactics ring", State::support, [] { flag(flags::tactics_worn) = 1; }},
+        {"tactics ring, him", State::support_2, [] { flag(flags::tactics_worn) = 1; }},
+        {"lock-on", State::support, [&] { menu.locking = true, menu.lock_rounds = 2; }},
+        {"lock-on, him", State::support_2, [&] { menu.locking = true, menu.lock_rounds = 3; }},
+        {"reload", State::support, [&] { menu.reload = true; }},
+        {"no card", State::support, [&] { menu.card = 3; }},
+        {"combo", State::skills, [] { game.combo_meter = 100; }},
+        {"sealed", State::skills, [] { battle.fight.of[her].sealed[2] = 0; }},
+        {"cake lies there", State::skills,
+         [] {
+             battle.fight.of[her].skill = hers::cheesecake_bomb;
+             create("obj_cbomb", 400, 300);
+         }},
+        {"full SP", State::command, [] { game.heroine().sp = 100, battle.round.of[her].row = Commands::charge; }},
+        {"full SP, him", State::command_2, [] { game.dereze().sp = 100, battle.round.of[him].row = Commands::charge; }},
+        {"charge", State::command, [] { battle.round.of[her].row = Commands::charge; }},
+        {"item used", State::items, [] { battle.round.item_used = true; }},
+        {"no such item", State::items, [] { stock(0) = 0; }},
+        {"phase form", State::skills_2, [] { game.story = story::rozir_beaten, flag(form_menu) = form_menu_open; }},
+        {"both phase forms", State::skills_2,
+         [] { game.story = story::station_saved, flag(form_menu) = form_menu_open; }},
+    };
+    for (const auto& [name, state, set] : cases) {
+        arena.reset();
+        well_equipped();
+        game.dereze_here = true;
+        Arena::begin({.enemies = {foes::hyperbee}}, state);
+        deal_cards(her);
+        battle.round.aura_played = true;
+        menu.revealed = 40;
+        set();
+        std::string all;
+        for (const Button button :
+             {Button::x, Button::right, Button::a, Button::right, Button::a, Button::a, Button::b})
+            all += changes([&] {
+                       open_panels();
+                       step(bit(button));
+                       for (int i = 0; i < 6; ++i) step(0);
+                   }) +
+                   (button == Button::b ? "" : " | ");
+        recording.add(name, all);
+    }
 }
 
 // Each skill with just enough SP and with one too few, in each form of Dereze.
@@ -319,6 +378,33 @@ TEST(Recorded, Winnings) {
                                : plan.enemies[2] ? "two"
                                                  : "one"),
                           wins(plan, hits, nothing));
+    const std::function<void()> boosts[] = {[] {
+                                                battle.fight.bytes = {100, 2};
+                                            },
+                                            [] {
+                                                battle.fight.exp_boost = {10, 3};
+                                            },
+                                            [] {
+                                                battle.fight.astrotech = {5, 2};
+                                            }};
+    for (const auto& boost : boosts) {
+        arena.reset();
+        Arena::begin({.enemies = {foes::battle_bot}}, State::command);
+        boost();
+        step(0);
+        battle.foes[0].hp = 0;
+        recording.add("boost " + std::to_string(&boost - boosts), changes([] {
+                          for (int i = 0; i < 1500 && in_battle(); ++i) step(i % 2 ? bit(Button::a) : 0);
+                      }));
+    }
+    Merged levels;
+    for (int level = 1; level <= 100; ++level) {
+        game.heroine().level = level;
+        game.heroine().exp_max = 0;
+        fit_exp_to_levels();
+        levels.add(std::to_string(level), std::to_string(game.heroine().exp_max) + " EXP");
+    }
+    levels.write(recording, "level ");
     const Case cases[] = {
         {"with Dereze", [] { game.dereze_here = true; }},
         {"level 9", [] { game.heroine().level = 9, game.heroine().exp = 19; }},
@@ -695,4 +781,34 @@ TEST(Recorded, BattleSigns) {
         const std::string then = Sketch::news(before, Sketch::in_room());
         recording.add(name, first + (then == first ? "" : "12 frames later:\n" + then));
     }
+}
+
+// The machines at which one can fight after the story: what they offer and who comes.
+TEST(Recorded, Machines) {
+    Recording recording("machines");
+    Arena arena;
+    for (const Kind kind : {Kind("obj_murk_spot_qa_test"), Kind("obj_murk_spot_hologram_machine")})
+        for (const int story : {143, 144})
+            for (int choice = -1; choice < (kind == "obj_murk_spot_qa_test" && story == 144 ? 8 : 1); ++choice) {
+                arena.reset();
+                game.viriv_here = true;
+                game.story = story;
+                create(kind, heroine->x, heroine->y);
+                std::string all, shown;
+                const std::string how = changes([&] {
+                    for (int i = 0; i < 90; ++i) step(text_box && i % 4 == 0 ? bit(Button::a) : 0);
+                    const std::string before = Sketch::screen();
+                    for (int i = 0; i < choice; ++i) step(bit(i % 2 ? Button::right : Button::down)), step(0);
+                    shown = choice < 1 ? before : Sketch::news(before, Sketch::screen());
+                    step(bit(choice < 0 ? Button::b : Button::a));
+                    for (int i = 0; i < 500 && !in_battle() && game.mode != Mode::free; ++i)
+                        step(i % 4 ? 0 : bit(Button::a));
+                });
+                if (in_battle())
+                    for (const int id : battle.fight.plan.enemies) all += name_of(id) + ", ";
+                all += "boss " + std::to_string(static_cast<int>(battle.fight.plan.boss)) + ", she at " +
+                       brief(heroine->x) + ' ' + brief(heroine->y) + ", " + how + '\n' + shown;
+                recording.add(kind.text() + " at story " + std::to_string(story) + ", choice " + std::to_string(choice),
+                              all);
+            }
 }
