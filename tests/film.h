@@ -76,15 +76,14 @@ class Film {
                 const char* name;
                 double usual = 0;
             };
-            static constexpr Value values[] = {{""},        {" at "},    {" "},          {" depth "},
-                                               {" x", 1},   {" y", 1},   {" alpha ", 1}, {" rate ", 1},
-                                               {" speed "}, {" falls "}, {" turned "}};
-            std::string all = count > 1 ? std::to_string(count) + "x " : "";
+            static constexpr Value values[] = {{" "},        {" at "},       {" "},         {" depth "}, {" x", 1},
+                                               {" y", 1},    {" alpha ", 1}, {" rate ", 1}, {" speed "}, {" falls "},
+                                               {" turned "}, {" on "},       {" "}};
+            std::string all = count > 1 ? std::to_string(count) + "x" : "";
             for (std::size_t i = 0; i < sum.size(); ++i)
-                if (const std::string value = brief(2 * sum[i] / count / (count + 1));
-                    i == 0 || value != brief(values[i].usual))
+                if (const std::string value = brief(2 * sum[i] / count / (count + 1)); value != brief(values[i].usual))
                     all += values[i].name + value;
-            return all;
+            return all.substr(all.starts_with(' '));
         }
     };
     struct Row {
@@ -156,16 +155,25 @@ class Film {
             if (const double lost = std::exchange(at->second, hp) - hp; lost != 0)
                 row(who + " loses").seen.add({double(frame_), 0, lost});
         };
+        // Where they and their panels are on average, which tells every step and its pace.
+        const auto stands = [&](const std::string& who, const Instance& it, const Instance& tile) {
+            row(who + " stands")
+                .seen.add({0, it.x - view.x, it.y - view.y, 0, 1, 1, 1, 1, 0, 0, 0, tile.x - view.x, tile.y - view.y});
+        };
         for (const Fighter& one : battle.party)
-            if (one.here()) {
+            if (one.here() && one.actor) {
+                stands(one.who == her ? "she" : "he", one.body(), *one.tile);
+                if (!sees_) changes(one.who == her ? "she" : "he", one.body().sprite.text());
                 loses(one.who == her ? "she" : "he", one.stats().hp);
                 sprites_.insert(one.body().sprite.text());
             }
-        for (const Foe& one : battle.foes)
-            if (const Enemy* it = one.it.as<Enemy>()) {
-                changes("enemy", it->visible ? it->shown().text() : "hidden");
+        for (std::size_t i = 0; i < 3; ++i)
+            if (const Enemy* it = battle.foes[i].it.as<Enemy>()) {
+                const std::string who = i ? "enemy " + std::to_string(i) : "enemy";
+                stands(who, *it, *battle.foes[i].tile);
+                changes(who, it->visible ? it->shown().text() : "hidden");
                 sprites_.insert(it->shown().text());
-                loses("enemy", one.hp);
+                loses(who, battle.foes[i].hp);
             }
     }
     // What is painted without being the sprite of an instance.

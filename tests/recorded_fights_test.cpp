@@ -49,6 +49,7 @@ TEST(Recorded, Attacks) {
             for (int tier = 0; tier < 3; ++tier) {
                 arena.attack(kin.id + tier, name, her, 1 + tier);
                 for (const auto& [what, how] : watch(still, true)) {
+                    if (what == "frames") continue;  // as many as she stands there
                     const auto [at, is_new] = all.try_emplace(plain(what, tier));
                     if (is_new) order.push_back(at->first);
                     at->second[tier] = plain(how, tier);
@@ -61,7 +62,8 @@ TEST(Recorded, Attacks) {
             }
             arena.attack(kin.id, name, him, 1);
             for (const auto& [what, how] : watch(still, true))
-                if (const auto at = all.find(what); at == all.end() || at->second[0] != how)
+                if (const auto at = all.find(what);
+                    !what.ends_with("stands") && what != "frames" && (at == all.end() || at->second[0] != how))
                     text += "against Dereze: " + what + ": " + how + '\n';
             recording.add(std::string(name) + " of " + name_of(kin.id), text);
         }
@@ -147,7 +149,8 @@ TEST(Recorded, Enemies) {
             std::map<std::string, std::string> looks;
             const auto look = [&](const std::string& when) {
                 std::string now = Sketch::news(without, Sketch::in_room());
-                std::ranges::replace(now, '\n', ';');
+                std::ranges::replace(now, '\n', ' ');
+                for (std::size_t at = 0; (at = now.find(" 0 at 160 90")) != now.npos;) now.erase(at, 12);
                 std::string& before = looks[when];
                 if (now != before && now != looks["at home"]) how += when + ": " + now + '\n';
                 before = now;

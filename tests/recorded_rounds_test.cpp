@@ -344,6 +344,16 @@ TEST(Recorded, BattleStarts) {
                        brief(one.tile->y - one.it->y) + ", ";
         recording.add(name, all + told_by(witness));
     }
+    for (const RoomName where : {RoomName("rm_vivizavaru_main"), RoomName("rm_10_phantom_realm_1")}) {
+        arena.reset(where);
+        Arena::begin({.enemies = {foes::hyperbee}}, State::command);
+        for (int i = 0; i < 12; ++i) hold_ground();
+        std::istringstream lines(Sketch::in_room());
+        std::string props;
+        for (std::string line; std::getline(lines, line);)
+            if (line.starts_with("prop_")) props += line + '\n';
+        recording.add("the ground of " + where.text(), props);
+    }
 }
 
 // What a won battle pays and how long it takes, by boss, difficulty and hits taken.
@@ -520,12 +530,20 @@ TEST(Recorded, Defence) {
                 Arena::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
                 battle.asked = {.attack = attack("tackle"), .target = who};
                 set();
-                recording.add(
-                    name + (who == her ? ", she" : ", he") + (raised_at ? " at " + std::to_string(raised_at) : ""),
-                    changes([&, raised_at = raised_at] {
-                        for (int frame = 1; battle.enemy() == 0 && frame < 600; ++frame)
-                            step(frame == raised_at ? bit(Button::b) : 0);
-                    }));
+                Film film(false);
+                std::string how = changes([&, raised_at = raised_at] {
+                    for (int frame = 1; battle.enemy() == 0 && frame < 600; ++frame) {
+                        step(frame == raised_at ? bit(Button::b) : 0);
+                        film.look();
+                    }
+                });
+                if (name.find("ring") != name.npos || name == "nothing")
+                    for (const auto& [what, seen] : film.told())
+                        if (what.find("hield") != what.npos || what.starts_with("Barrier") ||
+                            (raised_at == 0 && what.ends_with("stands")))
+                            how += ", " + what + ' ' + seen;
+                const std::string when = raised_at ? " at " + std::to_string(raised_at) : "";
+                recording.add(name + (who == her ? ", she" : ", he") + when, how);
             }
 }
 
@@ -589,7 +607,8 @@ TEST(Recorded, Endings) {
             std::string all = std::to_string(film.frames()) + " frames, mode " +
                               std::to_string(static_cast<int>(game.mode)) + ", " + how + '\n';
             for (const auto& [what, seen] : film.told())
-                if (what.starts_with("obj_")) all += what + ": " + seen + '\n';
+                if (what.starts_with("obj_") || what.starts_with("she") || what.starts_with("he"))
+                    all += what + ": " + seen + '\n';
             for (const auto& [kind, it] : figures)
                 all += kind.text() +
                        (it ? " shows " + (it->visible ? it->sprite.text() : "nothing") + " at " + brief(it->x) + ' ' +
@@ -781,6 +800,53 @@ TEST(Recorded, BattleSigns) {
         const std::string then = Sketch::news(before, Sketch::in_room());
         recording.add(name, first + (then == first ? "" : "12 frames later:\n" + then));
     }
+}
+
+// What the screen asks while an attack waits for the keys.
+TEST(Recorded, AttackPrompts) {
+    Recording recording("attack_prompts");
+    Arena arena;
+    for (const auto& [id, name] :
+         {std::pair<int, const char*>{foes::murk_slayer, "murk buster"}, {foes::necromia, "mind crush"}})
+        for (const Who who : {her, him}) {
+            arena.attack(id, name, who, 1);
+            for (int i = 0; i < 300 && !battle.turn.prompt; ++i) step(0);
+            for (int i = 0; i < 20; ++i) step(i % 2 ? bit(Button::a) : 0);
+            Prompt* const prompt = std::exchange(battle.turn.prompt, nullptr);
+            const std::string before = Sketch::screen();
+            battle.turn.prompt = prompt;
+            recording.add(name + std::string(who == her ? ", she" : ", he"), Sketch::news(before, Sketch::screen()));
+        }
+}
+
+// A party member goes to the middle to strike, and back.
+TEST(Recorded, Strikes) {
+    Recording recording("strikes");
+    Arena arena;
+    for (const Who who : {her, him})
+        for (int slot = 0; slot < 3; ++slot) {
+            arena.reset();
+            well_equipped();
+            game.dereze_here = true;
+            Arena::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
+                         who == her ? State::act : State::act_2);
+            const int number = who == her ? +hers::photon_cannon : +his::phase_punch;
+            battle.fight.of[who].skill = number;
+            battle.round.of[who].power = 10;
+            Film film(false);
+            const State state = battle.state;
+            const std::string how = changes([&] {
+                for (int i = 0; battle.state == state && i < 900; ++i) {
+                    step(i == 4 * slot + 1 && slot ? bit(slot == 1 ? Button::left : Button::right)
+                         : i > 12 && i % 2         ? bit(Button::a)
+                                                   : 0);
+                    film.look();
+                }
+            });
+            std::string all = how + '\n';
+            for (const auto& [what, seen] : film.told()) all += what + ": " + seen + '\n';
+            recording.add(skill_name(who, number) + ", enemy " + std::to_string(slot), all);
+        }
 }
 
 // The machines at which one can fight after the story: what they offer and who comes.
