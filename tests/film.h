@@ -21,11 +21,12 @@ inline std::string panel_numbers(unsigned set) {
     return set == everywhere ? "all" : all.empty() ? "none" : all;
 }
 
-// Tells what one sees and hears from now on: each type of things that appear, sounds, marked panels, what hurts, HP that
-// are lost, and what the enemies show. "4x 120 at 190 106" is an average of the frames and places of four things, in
-// which the second one counts twice, the third one three times, so that no change of one of them stays unseen.
+// Tells what one sees and hears in a battle from now on: things that appear and vanish, sounds, marked panels, what can
+// hurt, HP that are lost, where the fighters stand and what they show. "4x 120 at 190 106" is an average of the frames
+// and places of four things. The second one counts twice in it, the third one three times, so that their order matters.
 class Film {
   public:
+    // `sees`: also tells what is painted without being the sprite of an instance. That takes longer.
     explicit Film(bool sees = true) : sees_(sees) {
         for (const Handle one : everything()) known_.insert({one.slot, one.generation});
         if (sees_) painted(false);
@@ -47,7 +48,7 @@ class Film {
         if (sees_ && frame_ % 10 == 0) painted(true);
     }
     int frames() const { return frame_; }
-    // What was seen, and how. Sprites of the tiers EX and ZX have the names of the base tier.
+    // Names of what was seen, and how it was seen.
     using Rows = std::vector<std::pair<std::string, std::string>>;
     Rows told() const {
         Rows all;
@@ -176,7 +177,6 @@ class Film {
                 loses(who, battle.foes[i].hp);
             }
     }
-    // What is painted without being the sprite of an instance.
     void painted(bool tells) {
         std::istringstream lines(Sketch::in_room());
         for (std::string line; std::getline(lines, line);)

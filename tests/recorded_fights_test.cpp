@@ -146,18 +146,20 @@ TEST(Recorded, Enemies) {
             it.visible = false;
             const std::string without = Sketch::in_room();
             it.visible = true;
+            const std::string later = "after the story:\n";
             std::map<std::string, std::string> looks;
             const auto look = [&](const std::string& when) {
                 std::string now = Sketch::news(without, Sketch::in_room());
                 std::ranges::replace(now, '\n', ' ');
-                for (std::size_t at = 0; (at = now.find(" 0 at 160 90")) != now.npos;) now.erase(at, 12);
+                const std::string usual = " 0 at 160 90 ";
+                if (now.ends_with(usual)) now.resize(now.size() - usual.size());
                 std::string& before = looks[when];
                 if (now != before && now != looks["at home"]) how += when + ": " + now + '\n';
                 before = now;
             };
             for (const int story : {0, 144}) {
                 game.story = story;
-                if (story) how += "after the story:\n";
+                if (story) how += later;
                 battle.turn = {};
                 it.targeted = false;
                 battle.state = State::command;
@@ -175,7 +177,7 @@ TEST(Recorded, Enemies) {
                     look("pose " + std::to_string(pose));
                 }
             }
-            if (how.ends_with("after the story:\n")) how.resize(how.size() - 17);
+            if (how.ends_with(later)) how.resize(how.size() - later.size());
             recording.add(name_of(id), how);
         }
 }

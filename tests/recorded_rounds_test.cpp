@@ -179,7 +179,8 @@ TEST(Recorded, ItemsChosen) {
     merged.write(recording, "");
 }
 
-// What lasts for several rounds, in three rounds in which the party charges and the enemies do nothing.
+// What lasts for several rounds, in three rounds in which the party charges and the enemies do nothing. "124:11" means
+// that the battle is in state 11 (see `battle_state` of the run files) from frame 124 on.
 TEST(Recorded, Rounds) {
     Recording recording("rounds");
     Arena arena;
@@ -319,7 +320,6 @@ TEST(Recorded, BattleStarts) {
         game.dereze_here = true;
         game.combo_meter = 30;
         set();
-        Film film(false);
         Witness witness;
         start_battle(plan);
         const auto stand = [] {
@@ -334,7 +334,6 @@ TEST(Recorded, BattleStarts) {
         int frames = 0;
         while (battle.state != State::command && frames < 300) {
             step(0);
-            film.look();
             if (++frames == 12) all += "then " + stand();
         }
         all += std::to_string(frames) + " frames, " + stand();
