@@ -59,6 +59,10 @@ class Film {
             if (!one.words.empty()) how += (how.empty() ? "" : " ") + one.words;
             all.emplace_back(what, how);
         }
+        std::string hidden;
+        for (const std::string& sprite : own_)
+            if (sees_ && !painted_.contains(sprite)) hidden += (hidden.empty() ? "" : ", ") + sprite;
+        if (!hidden.empty()) all.emplace_back("never painted", hidden);
         return all;
     }
 
@@ -104,6 +108,7 @@ class Film {
     std::vector<Seen> there_;
     std::map<std::string, std::string> now_;
     std::map<std::string, double> hp_;
+    std::set<std::string> own_, painted_;  // sprites of the things that appeared, and all that were painted
     // Sprites that were painted before. These first ones belong to every blow.
     std::set<std::string> sprites_{"hits_2", "spr_battle_footing", "spark3", "spr_effect_smoke"};
 
@@ -122,7 +127,11 @@ class Film {
     void appears(Instance& it) {
         if (it.sprite == "hits_2" || it.is("obj_shadow")) return;  // belongs to every blow, like snd_darkshot
         std::string what = it.kind().text();
-        if (it.sprite) what += ' ' + it.sprite.text(), sprites_.insert(it.sprite.text());
+        if (it.sprite) {
+            what += ' ' + it.sprite.text();
+            sprites_.insert(it.sprite.text());
+            own_.insert(it.sprite.text());
+        }
         if (!it.visible) what += " hidden";
         row(what).seen.add({double(frame_), it.x - view.x, it.y - view.y, it.depth + it.y, it.xscale, it.yscale,
                             it.alpha, it.rate, it.hspeed, it.vspeed, it.angle});
@@ -179,11 +188,14 @@ class Film {
     }
     void painted(bool tells) {
         std::istringstream lines(Sketch::in_room());
-        for (std::string line; std::getline(lines, line);)
-            if (sprites_.insert(line.substr(0, line.find(' '))).second && tells && !line.starts_with("prop_") &&
-                !(line[0] == '\'' && std::isdigit(line[1])))
-                row("painted").words +=
-                    (row("painted").words.empty() ? "" : ", ") + std::to_string(frame_) + ' ' + line;
+        for (std::string line; std::getline(lines, line);) {
+            const std::string sprite = line.substr(0, line.find(' '));
+            painted_.insert(sprite);
+            const bool number = line[0] == '\'' && std::isdigit(line[1]);
+            if (!sprites_.insert(sprite).second || !tells || number || sprite.starts_with("prop_")) continue;
+            std::string& words = row("painted").words;
+            words += (words.empty() ? "" : ", ") + std::to_string(frame_) + ' ' + line;
+        }
     }
 };
 

@@ -597,8 +597,9 @@ TEST(Recorded, Endings) {
             if (tier) battle.foes[0].it->x += 40;  // he is struck away from his place
             Film film(false);
             const std::string how = changes([&] {
-                for (Foe& foe : battle.foes) foe.hp = 0;
                 for (int i = 0; i < 900 && in_battle(); ++i) {
+                    if (i == 1)
+                        for (Foe& foe : battle.foes) foe.hp = 0;
                     step(i % 2 ? bit(Button::a) : 0);
                     film.look();
                 }
@@ -606,7 +607,7 @@ TEST(Recorded, Endings) {
             std::string all = std::to_string(film.frames()) + " frames, mode " +
                               std::to_string(static_cast<int>(game.mode)) + ", " + how + '\n';
             for (const auto& [what, seen] : film.told())
-                if (what.starts_with("obj_") || what.starts_with("she") || what.starts_with("he"))
+                if (!what.starts_with("snd_") && !what.starts_with("enemy") && what.find("victory_reveal") == what.npos)
                     all += what + ": " + seen + '\n';
             for (const auto& [kind, it] : figures)
                 all += kind.text() +
