@@ -26,8 +26,8 @@ void open_panels() {
 }
 
 // Each button in each menu of a battle, pressed three times.
-TEST(Recorded, BattleMenus) {
-    Recording recording("battle_menus");
+TEST(Recorded, BattleCursors) {
+    Recording recording("battle_cursors");
     Arena arena;
     constexpr std::pair<Button, const char*> buttons[] = {
         {Button::right, "right"}, {Button::left, "left"}, {Button::down, "down"}, {Button::up, "up"},
@@ -850,8 +850,8 @@ TEST(Recorded, Strikes) {
 }
 
 // The machines at which one can fight after the story: what they offer and who comes.
-TEST(Recorded, Machines) {
-    Recording recording("machines");
+TEST(Recorded, FightMachines) {
+    Recording recording("fight_machines");
     Arena arena;
     for (const Kind kind : {Kind("obj_murk_spot_qa_test"), Kind("obj_murk_spot_hologram_machine")})
         for (const int story : {143, 144})
