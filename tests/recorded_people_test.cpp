@@ -40,7 +40,7 @@ struct Corner : Stage {
         rng.seed(1);
         game = Game::fresh();
         set_all(changes);
-        create("obj_char_player", 100, 116);
+        create("obj_char_player", 100, 116)->pose("spr_zorar_up");
         it = {};
         for (int days = 0; !it && days < 30; ++days) it = create(kind, 100, 100);  // some people are there by chance
         game.mode = Mode::free;
@@ -417,4 +417,353 @@ TEST(Recorded, Sights) {
                 settings.erase("event");
             }
     }
+}
+
+// ---- how people look
+
+namespace {
+constexpr Kind only_seen[] = {"obj_npc_mom_son",
+                              "obj_npc_veltrix_dummy",
+                              "obj_npc_veltrix_dummy_2",
+                              "obj_npc_veltrix_dummy_3",
+                              "obj_npc_veltrix_dummy_4",
+                              "obj_npc_58",
+                              "obj_npc_49",
+                              "obj_sidequest_189",
+                              "obj_ks_npc_vennick_bed_2",
+                              "obj_ks_npc_vennick_bed_3",
+                              "obj_ks_npc_vennick_sparkle",
+                              "obj_dummy_npc_10",
+                              "obj_dummy_npc_13",
+                              "obj_dummy_npc_16",
+                              "obj_dummy_npc_31",
+                              "obj_dummy_npc_33_civilian",
+                              "obj_brenk_indicator",
+                              "obj_gals_sitting",
+                              "obj_npc_prison_1",
+                              "obj_npc_vavor_sidequest_battle",
+                              "obj_mission_murk_1",
+                              "obj_mission_murk_2",
+                              "obj_mission_murk_3",
+                              "obj_mission_murk_4"};
+std::string in_a_line(std::string lines) {
+    while (lines.ends_with('\n')) lines.pop_back();
+    for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, ", ");
+    return lines.empty() ? "nothing" : lines;
+}
+// All that is seen of somebody, from back to front, and whether he blocks the way.
+std::string looks(Corner& here) {
+    if (!here.it) return "not there";
+    heroine->visible = false;
+    std::string seen = in_a_line(Sketch::in_room());
+    const std::string place = " at 100 100";
+    if (const auto at = seen.find(place); at != seen.npos) seen.erase(at, place.size());
+    heroine->visible = true;
+    const Instance& it = *here.it;
+    return seen + (it.rate > 0 ? ", moves" : "") + (count("obj_npc_collision") > 0 ? ", solid" : "") +
+           (it.depth == -it.y ? "" : ", depth " + brief(it.depth));
+}
+}
+
+TEST(Recorded, Looks) {
+    Corner here;
+    Recording all("looks");
+    std::vector<Kind> everybody(std::begin(only_seen), std::end(only_seen));
+    for (const Talker* one : talkers()) everybody.push_back(one->kind);
+    for (const Kind who : everybody) {
+        std::string how, before;
+        for (const char* state : {"story 20", "story 60", "flag.500 1", "flag.500 2"}) {
+            here.meet(who, state);
+            const std::string now = looks(here);
+            if (now != before) how += (before.empty() ? "" : std::string(state) + ": ") + now + '\n';
+            if (before.empty()) before = now;
+        }
+        here.meet(who);
+        auto* it = here.it.as<Townsperson>();
+        if (it && it->rules) {
+            const auto picture = [&] {
+                return (it->sprite == info(who).sprite ? "" : it->sprite.text() + ' ') + brief(std::floor(it->frame)) +
+                       (it->xscale == 1 ? "" : " mirrored");
+            };
+            std::string turns = "turns", rests;
+            constexpr struct {
+                double x, y;
+                Sprite way;
+            } sides[] = {{0, 16, "spr_zorar_up"},
+                         {0, -16, "spr_zorar_down"},
+                         {-20, 0, "spr_zorar_right"},
+                         {20, 0, "spr_zorar_left"}};
+            for (const auto& side : sides) {
+                here.meet(who);
+                it = here.it.as<Townsperson>();
+                heroine->x = it->x + side.x;
+                heroine->y = it->y + side.y;
+                heroine->pose(side.way);
+                here.press("A");
+                here.frames(3);
+                turns += ' ' + picture();
+                for (int i = 0; i < 60 && here.it && here.busy() && room() == here.home; ++i)
+                    talking() ? void(here.talk("2")) : here.frames(1);
+                if (!here.it) break;
+                if (const std::string now = picture(); !rests.ends_with(' ' + now)) rests += ' ' + now;
+            }
+            how += turns + "; rests" + (here.it ? rests : " gone");
+            if (here.it && !here.busy()) {
+                std::set<double> faces;
+                for (int i = 0; i < 1500 && it->rate == 0; ++i) {
+                    it->step();
+                    faces.insert(it->frame);
+                }
+                if (faces.size() > 1) how += ", looks round";
+            }
+            how += '\n';
+        }
+        all.add(who.text(), in_a_line(how) == "nothing" ? "nothing" : how.substr(0, how.size() - 1));
+    }
+}
+
+// ---- markers
+
+TEST(Recorded, Markers) {
+    Corner here;
+    Recording all("markers");
+    constexpr const char* states[] = {"",
+                                      "flag.16 1",
+                                      "flag.4 1",
+                                      "flag.307 1",
+                                      "flag.22 1",
+                                      "flag.22 1, flag.331 1",
+                                      "flag.578 1",
+                                      "flag.312 1",
+                                      "flag.313 1",
+                                      "flag.314 1",
+                                      "flag.220 1",
+                                      "flag.315 1",
+                                      "flag.571 1, flag.572 1, flag.573 1",
+                                      "flag.571 1, flag.572 1, flag.573 1, flag.574 1",
+                                      "flag.294 1",
+                                      "flag.294 2",
+                                      "flag.295 1",
+                                      "flag.295 2",
+                                      "flag.501 1",
+                                      "flag.501 2",
+                                      "flag.502 1",
+                                      "flag.502 1, item.33 1",
+                                      "flag.502 1, item.27 1",
+                                      "flag.502 2, item.33 1",
+                                      "flag.503 1",
+                                      "flag.503 2",
+                                      "flag.510 2, flag.504 1",
+                                      "flag.510 2, flag.504 2",
+                                      "flag.510 3, flag.504 1"};
+    const auto marks = [](Kind kind) {
+        const std::string& name = kind.text();
+        return name.starts_with("obj_indicator_") || name.starts_with("obj_mission_indicator_") ||
+               name == "obj_boss_marker" || name == "obj_fire" || name == "obj_milestone";
+    };
+    for (const Kind kind : Kind::all()) {
+        if (!marks(kind) || !has_code(kind)) continue;
+        std::string usual;
+        for (const std::string state : states) {
+            std::string days, last;  // at which points of the story it is seen
+            here.meet("obj_npc_01", state);
+            for (game.story = 0; game.story <= 144; ++game.story) {
+                const Handle one = create(kind, 200, 100);
+                one->visible = false;
+                one->step();
+                std::string now = !one ? "gone" : one->visible ? "seen" : "hidden";
+                if (one) now += " depth " + brief(one->depth) + ' ' + one->sprite.text();
+                const int today = std::exchange(game.story, 0);
+                one->step();
+                if (today > 0 && one->visible) now += " for good";
+                game.story = today;
+                destroy(one);
+                if (now != last) days += (last.empty() ? "" : ", ") + std::to_string(game.story) + ' ' + now;
+                last = now;
+            }
+            if (days != usual) all.add(kind.text() + (state.empty() ? "" : ", " + state), "from story " + days);
+            if (usual.empty()) usual = days;
+        }
+    }
+}
+
+// ---- who answers
+
+TEST(Recorded, Reach) {
+    Corner here;
+    Recording all("reach");
+    constexpr const char* ways[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
+    for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_interact_ch2"), Kind("obj_912_energ")}) {
+        here.meet(who);
+        here.frames(1);
+        for (const std::string way : ways) {
+            heroine->pose(Sprite::find("spr_zorar_" + way));
+            std::string how;
+            for (const auto& [x, y, side] :
+                 {std::tuple(1, 0, "right"), {0, -1, "above"}, {-1, 0, "left"}, {0, 1, "below"}}) {
+                int far = 0;
+                for (int at = 0; at < 60; ++at) {
+                    heroine->x = here.it->x + at * x;
+                    heroine->y = here.it->y + at * y;
+                    if (whom_she_asks()) far = at;
+                }
+                how += (how.empty() ? "" : ", ") + std::to_string(far) + ' ' + side;
+            }
+            all.add(who.text() + ", she looks " + way, how);
+        }
+    }
+    // Where she steps in a talk, so that nobody hides anybody.
+    for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_kepler_clue_1")})
+        for (const auto& [x, y, way] : {std::tuple(0, 12, "up"),
+                                        {8, 14, "up"},
+                                        {-8, 14, "up"},
+                                        {0, -10, "down"},
+                                        {14, 2, "left"},
+                                        {-14, -4, "right"}})
+            for (const char* state : {"flag.299 1", "flag.299 1, suit 1"}) {
+                here.meet(who, state);
+                heroine->x = 100 + x;
+                heroine->y = 100 + y;
+                heroine->pose(Sprite::find(std::string("spr_zorar_") + way));
+                here.press("A");
+                here.frames(40);
+                all.add(who.text() + " at " + std::to_string(x) + ' ' + std::to_string(y) + ", " + state,
+                        "she steps to " + brief(heroine->x - 100) + ' ' + brief(heroine->y - 100) +
+                            (heroine->rate > 0 ? ", walks" : "") + (talking() ? "" : ", silence"));
+                hush();
+                here.it.as<Answerer>()->scene.stop();
+            }
+}
+
+// ---- screens
+
+namespace {
+// Writes what each key does: all that is told and changes, and what is new on the screen.
+class Keys {
+  public:
+    Keys(Corner& here, Recording& into, const std::string& who) : here_(here), into_(into), who_(who) {}
+    // `show`: also what is new on the screen since the last time
+    void press(const std::string& keys, bool show = false) {
+        std::istringstream in(keys);
+        for (std::string key; in >> key;) {
+            if (key == "read")
+                here_.talk();
+            else
+                here_.press(key);
+            here_.frames(24);
+        }
+        std::string how = witness_.told();
+        if (show) {
+            const std::string now = Sketch::screen();
+            how += '\n' + Sketch::news(std::exchange(screen_, now), now);
+        }
+        into_.add(who_ + ' ' + keys, how);
+    }
+
+  private:
+    Corner& here_;
+    Recording& into_;
+    std::string who_, screen_;
+    Witness witness_;
+};
+}
+
+TEST(Recorded, Lists) {
+    Corner here;
+    Recording all("lists");
+    const struct {
+        Kind who;
+        const char* state;
+        int pages, rows;
+    } lists[] = {{"obj_BBS_Vivizavaru", "", 6, 7},
+                 {"obj_BBS_VSS", "", 1, 7},
+                 {"obj_BBS_Copernicus", "", 2, 7},
+                 {"obj_BBS_Tycho", "", 2, 7},
+                 {"obj_BBS_Silica", "", 2, 7},
+                 {"obj_music_player", "flag.65 1, flag.72 1, flag.73 1, flag.74 1, flag.75 1", 7, 7},
+                 {"obj_music_player", "flag.72 1", 7, 0},
+                 {"obj_music_player", "flag.74 1", 7, 0},
+                 {"obj_missions", "story 54", 1, 0},
+                 {"obj_missions", "story 55", 1, 7},
+                 {"obj_missions", "story 115, flag.283 2", 1, 7},
+                 {"obj_missions", "story 144, flag.508 5, flag.503 2, flag.504 1", 1, 7}};
+    for (const auto& [who, state, pages, rows] : lists) {
+        here.meet(who, state);
+        here.press("A");
+        Keys keys(here, all, who.text() + (*state ? ", " : "") + state);
+        keys.press("read", true);
+        for (int page = 1; page <= pages; ++page) {
+            for (int row = 1; row <= rows; ++row) {
+                keys.press("A read", who == Kind("obj_missions") || (page == 1 && row == 1));
+                here.press("DOWN");
+            }
+            if (page < pages) keys.press("RIGHT", true);
+        }
+        keys.press("RIGHT");
+        keys.press("LEFT LEFT");
+        keys.press("UP");
+        keys.press("X");
+        keys.press("B");
+    }
+}
+
+TEST(Recorded, Locks) {
+    Corner here;
+    Recording all("locks");
+    const auto play = [&](Kind who, const std::string& state, std::initializer_list<const char*> keys,
+                          bool shown = true) {
+        here.meet(who, state);
+        Keys all_keys(here, all, who.text() + (state.empty() ? "" : ", ") + state);
+        for (const char* key : keys) all_keys.press(key, shown);
+    };
+    play("obj_861_Locked_Safe", "", {"A", "read", "DOWN", "UP", "UP", "RIGHT", "DOWN", "A", "read", "A"});
+    play("obj_862_Locked_Safe", "", {"A read LEFT LEFT UP DOWN RIGHT", "B", "read"});
+    play("obj_866_Locked_Safe", "", {"A read UP DOWN LEFT RIGHT LEFT", "A", "read"});
+    play("obj_861_Locked_Safe", "flag.6 1", {"A read DOWN UP UP RIGHT DOWN A", "read"}, false);
+    play("obj_861_Locked_Safe", "flag.6 1, flag.27 1", {"A read DOWN UP UP RIGHT DOWN A", "read"}, false);
+    play("obj_861_Locked_Safe", "flag.27 1", {"A read DOWN UP UP RIGHT DOWN A", "read"}, false);
+    play("obj_862_Locked_Safe", "flag.27 1", {"A read LEFT LEFT UP DOWN RIGHT A", "read"}, false);
+    play("obj_861_Locked_Safe", "",
+         {"A read", "DOWN UP UP RIGHT UP", "A", "B A read", "LEFT", "RIGHT RIGHT RIGHT RIGHT B"});
+    play("obj_npc_sidequest_190", "flag.190 1",
+         {"A read", "RIGHT RIGHT", "A", "read", "A read", "UP", "A", "read", "read", "A read"});
+    play("obj_npc_sidequest_190", "flag.190 1",
+         {"A read", "LEFT", "DOWN", "UP UP", "RIGHT RIGHT RIGHT RIGHT RIGHT RIGHT", "RIGHT RIGHT RIGHT RIGHT", "UP",
+          "A read"});
+    play("obj_npc_sidequest_195", "bytes 12500, flag.195 1",
+         {"A read", "A", "A", "DOWN A", "DOWN A", "DOWN A", "UP", "DOWN DOWN", "B", "read", "read", "A read"});
+    play("obj_npc_sidequest_195", "bytes 2499, flag.195 1", {"A read", "A", "B", "A read"}, false);
+    play("obj_npc_sidequest_195", "bytes 4999, flag.195 1", {"A read", "DOWN DOWN DOWN A", "A", "UP A", "A"}, false);
+    play("obj_npc_sidequest_195", "flag.195 0", {"A read", "B"}, false);
+    play("obj_npc_sidequest_195", "flag.195 1, flag.661 1, flag.662 1, flag.663 1", {"A read", "B"}, false);
+    play("obj_npc_sidequest_195", "flag.195 1, flag.661 1, flag.662 1, flag.663 1, flag.664 1", {"A read", "B", "read"},
+         false);
+
+    // The hourglass runs for a minute; turned over, it hides the Sign at once.
+    const auto hourglass = [&](std::initializer_list<int> turned, const std::string& what) {
+        here.meet("obj_nexus_hourglass");
+        const Handle glass = here.it, sign = create("obj_nexus_indicator", 200, 100);
+        const Handle hidden = create("obj_ks_npc_quorvin", 200, 60);
+        sign->visible = hidden->visible = false;
+        std::string told;
+        Witness witness;
+        int second = 0;
+        for (const int next : turned) {
+            for (; second < next; second += 10) {
+                told += std::to_string(second) + " s: " + (sign->visible ? "seen, " : "hidden, ") +
+                        in_a_line(Sketch::screen()) + ", " + witness.told() + '\n';
+                here.frames(600);
+            }
+            here.it = glass;
+            here.ask();
+        }
+        here.it = sign;
+        here.ask();
+        here.frames(200);
+        told += std::string("she finds the Sign: ") + (hidden->visible ? "seen, " : "hidden, ") + witness.told() +
+                (glass ? "" : ", the hourglass is gone");
+        all.add("obj_nexus_hourglass " + what, told);
+    };
+    hourglass({0, 70}, "run out");
+    hourglass({0, 20, 30, 100}, "turned over");
 }
