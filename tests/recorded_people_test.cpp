@@ -4,16 +4,25 @@
 #include <set>
 
 #include "battle/combos/list.h"
+#include "battle/start.h"
 #include "core/audio.h"
 #include "core/flags.h"
+#include "core/hints.h"
+#include "core/people.h"
+#include "core/texts.h"
 #include "core/watch.h"
+#include "dialogue/portraits.h"
 #include "examine/sights.h"
 #include "items/things.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
 #include "quests/giver.h"
+#include "quests/quests.h"
+#include "quests/records.h"
 #include "recorded.h"
+#include "run/player.h"
 #include "runtime/random.h"
+#include "runtime/room.h"
 #include "shops/shop.h"
 #include "support.h"
 
@@ -766,4 +775,197 @@ TEST(Recorded, Locks) {
     };
     hourglass({0, 70}, "run out");
     hourglass({0, 20, 30, 100}, "turned over");
+}
+
+// ---- the quest log, items and rewards
+
+TEST(Recorded, Log) {
+    Corner here;
+    Recording all("log");
+    here.meet("obj_npc_01");
+    for (const Quest& one : quests()) {
+        const auto lines = [](const auto& list, const auto& words) {
+            std::string all;
+            for (const auto& each : list) all += (all.empty() ? "" : ", ") + words(each);
+            return all;
+        };
+        const std::string who = "quest " + std::to_string(one.flag);
+        all.add(who, text(one.name) + ": " + text(one.about) + " (" + text(one.place) + "); " + one.who.text() +
+                         " at " + brief(one.at.x) + ' ' + brief(one.at.y) + (one.secret ? ", secret" : "") +
+                         "; to do: " + lines(one.goals, [](const Quest::Goal& goal) { return goal.line.words(); }) +
+                         "; pays " + lines(one.pays, [](const Quest::Line& line) { return line.words(); }));
+        std::string met;  // the values of its own flag and the things that meet its goals
+        for (int state = 0; state <= 3; ++state) {
+            game = Game::fresh();
+            flag(one.flag) = state;
+            met += std::to_string(state) + (is_done(one) ? " done" : "");
+            for (const Quest::Goal& goal : one.goals) met += one.met(goal) ? " +" : " -";
+            met += state < 3 ? ", " : "";
+        }
+        all.add(who + " by its flag", met);
+    }
+    // The goals, the records and the bait depend on these.
+    const auto goals = [] {
+        std::string met;
+        for (const Quest& one : quests())
+            for (const Quest::Goal& goal : one.goals)
+                if (one.met(goal)) met += (met.empty() ? "" : " ") + std::to_string(one.flag);
+        recount();
+        const Records& now = records;
+        for (const int one : {now.sidequests, now.lucky_events, now.combos, now.species, now.ex_enemies, now.zx_enemies,
+                              now.ship_parts})
+            met += ' ' + std::to_string(one);
+        return met + (bait_is_missing() ? " bait" : "");
+    };
+    game = Game::fresh();
+    const std::string usual = goals();
+    all.add("goals met and records of a new game", usual);
+    Days days;
+    const auto compare = [&](const std::string& state) {
+        game = Game::fresh();
+        set_all(state);
+        if (const std::string now = goals(); now != usual) days.add("with " + state, now);
+    };
+    for (int number = 1; number < 800; ++number)
+        for (const int value : {1, 2, 3}) compare("flag." + std::to_string(number) + ' ' + std::to_string(value));
+    for (int number = 840; number < 870; ++number) compare("pickup." + std::to_string(number) + " 1");
+    for (int cell = 0; cell < item_cells; ++cell) compare("item." + std::to_string(cell) + " 1");
+    for (const char* state : {"flag.251 3", "flag.251 4", "flag.301 1, flag.302 1, flag.303 1, flag.304 1",
+                              "flag.301 1, flag.302 1, flag.303 1, flag.304 1, flag.305 1",
+                              "flag.301 1, flag.302 1, flag.303 1, flag.304 1, item.6 1"})
+        compare(state);
+    days.write(all, "goals met and records");
+
+    for (int cell = -1; cell <= item_cells; ++cell) {
+        game = Game::fresh();
+        Witness witness;
+        stock(cell) += 1000;
+        cap_stocks();
+        all.add("item " + std::to_string(cell), std::to_string(item_picture(cell)) + ", " + text(item_name(cell)) +
+                                                    ": " + text(item_description(cell)) + "; " + witness.told());
+    }
+    const auto reward = [&](const std::string& what, const Gift& one) {
+        game = Game::fresh();
+        here.frames(1);
+        Witness witness;
+        const Reward whole{.gifts = {one}};
+        chime(whole);
+        grant(whole);
+        std::string how;
+        for (const Page& page : words_of(whole)) how += std::to_string(page.text) + ' ';
+        const bool owned = has(one);
+        here.frames(1);
+        how += witness.told() + (owned ? "" : ", not owned");
+        take(one);
+        how += "; taken: " + witness.told();
+        all.add(what, how);
+    };
+    for (const int amount : {75, 100, 600, 6000, 10000}) reward(std::to_string(amount) + " bytes", gift::bytes(amount));
+    for (const int amount : {5, 25, 45, 50, 60, 70, 80, 90, 100}) {
+        reward(std::to_string(amount) + " astrotech", gift::astrotech(amount));
+        reward(std::to_string(amount) + " skill points", gift::skill_points(amount));
+    }
+    reward("two shield boosters", gift::item(items::shield_booster, 2));
+    reward("a panacea", gift::item(items::panacea));
+    for (int card = 0; card < support_skills; ++card) reward("card " + std::to_string(card), gift::support_skill(card));
+    reward("a ship part", gift::ship_part(342));
+    reward("a suit", gift::suit(suit_looks::lime));
+    reward("a flag", gift::sets(600, 2));
+    reward("a count", gift::adds(600, 2));
+    reward("a find", gift::find(867));
+    for (const Town& one : towns)
+        if (one.plenty > 1) {
+            std::string hearts;
+            for (int now = 1, points = 0; points <= one.plenty + 1; ++points) {
+                flag(hearts_flag(one.heart)) = points;
+                if (hearts_of(one.heart) != std::exchange(now, hearts_of(one.heart)))
+                    hearts += std::to_string(points) + ' ';
+            }
+            all.add(std::string(one.colour) + ", " + text(one.line),
+                    one.badge.text() + ' ' + one.hearts.text() + ", another heart from " + hearts + "points");
+        }
+    std::set<Sprite> faces;
+    for (const Person& one : people())
+        if (one.portrait && faces.insert(one.portrait).second)
+            all.add(one.portrait.text(),
+                    text(about(one.portrait).name) + ", plate " + std::to_string(about(one.portrait).plate));
+}
+
+// ---- what goes on in the rooms themselves
+
+namespace {
+// Plays on until she is free: reads, and wins fights against enemies with 1 HP.
+std::string play_on(Playthrough& run, Witness& witness, const std::string& choices = "") {
+    std::string left = choices;
+    for (int free = 0, frames = 0; free < 40 && frames < 6000; ++frames) {
+        free = game.mode == Mode::free && !talking() ? free + 1 : 0;
+        if (in_battle()) {
+            for (Foe& foe : battle.foes) foe.hp = std::min(foe.hp, 1.0);
+            fight(commands, 1);
+        } else if (talking()) {
+            left = run.talk(left);
+        } else {
+            run.frames(1);
+        }
+    }
+    return witness.told() + "; she stands at " + brief(std::round(heroine->x)) + ' ' + brief(std::round(heroine->y));
+}
+}
+
+TEST(Recorded, Duels) {
+    Recording all("duels");
+    const struct {
+        RoomName room;
+        const char* state;
+        Kind with;
+        const char* answers;
+    } duels[] = {
+        {"rm_vivizavaru_main", "flag.199 1", "obj_vavor_encounter_1", ""},
+        {"rm_vivizavaru_main", "flag.199 1, flag.500 2", "obj_vavor_encounter_1", ""},
+        {"rm_31_kepler_ranch", "flag.301 1, flag.302 1, flag.303 1, flag.304 1", "obj_kepler_cutsc_1", ""},
+        {"rm_31_kepler_ranch", "flag.301 1, flag.302 1, flag.303 1, flag.304 1, item.6 1", "obj_kepler_cutsc_1", ""},
+        {"rm_15_vss_floor_1", "", "obj_dummy_soldier", "3 3"},
+        {"rm_15_vss_floor_1", "", "obj_dummy_soldier", "1 1"}};
+    for (const auto& [there, state, with, answers] : duels) {
+        Playthrough run;
+        run.room("rm_splash", 0, 0);
+        flag(flags::first_fight) = first_lessons::over;
+        set_all(state);
+        game.story = 60;
+        run.room(there.text(), 8, 8);
+        const Instance* it = first(with);
+        if (!it) {
+            ADD_FAILURE() << with.text();
+            continue;
+        }
+        heroine->x = it->x;
+        heroine->y = it->y + 20;
+        heroine->pose("spr_zorar_up");
+        Witness witness;
+        run.frames(2);
+        if (game.mode == Mode::free) run.press("A");
+        all.add(with.text() + (*state ? ", " : "") + state + (*answers ? ", answers " : "") + answers,
+                play_on(run, witness, answers));
+    }
+}
+
+// Some people go as soon as their time in the story is over, others when she comes back.
+TEST(Recorded, Farewells) {
+    Recording all("farewells");
+    Playthrough run;
+    for (const RoomName there : RoomName::all())
+        for (const Placed& one : map_of(there).placed) {
+            const auto at = std::ranges::find(talkers(), acts_as(one.kind), &Talker::kind);
+            if (at == talkers().end() || !(*at)->leaves || conditions(one.when).empty()) continue;
+            run.room("rm_splash", 0, 0);
+            game.flag = {};
+            conditions(one.when).front().make_true();
+            run.room(there.text(), 8, 8);
+            const bool there_before = exists(one.kind);
+            for (game.story = 0; game.story < 145 && condition_holds(one.when); ++game.story) {}
+            if (game.story == 145) continue;
+            each(one.kind, [](Instance& it) { it.step(); });
+            all.add(one.kind.text() + " in " + there.text(),
+                    std::string(there_before ? "there, " : "not there, ") + (exists(one.kind) ? "stays" : "goes"));
+        }
 }
