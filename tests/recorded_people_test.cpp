@@ -629,19 +629,97 @@ TEST(Recorded, Reach) {
                                         {0, -10, "down"},
                                         {14, 2, "left"},
                                         {-14, -4, "right"}})
-            for (const char* state : {"flag.299 1", "flag.299 1, suit 1"}) {
+            for (const std::string state : {"flag.299 1", "flag.299 1, suit 1", "flag.299 1, walk_layer 1"}) {
                 here.meet(who, state);
+                const bool walled = state.ends_with("walk_layer 1");  // with walls before and behind her
+                for (const double wall : {100 + y - 12.0, 100 + y + 10.0})
+                    if (walled && std::fabs(wall - 100) > 12) box("obj_wall", 100, wall, 20, 4);
                 heroine->x = 100 + x;
                 heroine->y = 100 + y;
                 heroine->pose(Sprite::find(std::string("spr_zorar_") + way));
                 here.press("A");
                 here.frames(40);
-                all.add(who.text() + " at " + std::to_string(x) + ' ' + std::to_string(y) + ", " + state,
+                all.add(who.text() + " at " + std::to_string(x) + ' ' + std::to_string(y) + ", " + state +
+                            (walled ? ", walls" : ""),
                         "she steps to " + brief(heroine->x - 100) + ' ' + brief(heroine->y - 100) +
                             (heroine->rate > 0 ? ", walks" : "") + (talking() ? "" : ", silence"));
                 hush();
                 here.it.as<Answerer>()->scene.stop();
             }
+}
+
+// ---- what one sees while they answer
+
+namespace {
+// Notes how somebody's picture changes, and who or what appears beside him.
+class Stir {
+  public:
+    Stir(Handle whom, bool company) : it_(whom), company_(company), before_(after_each_frame) {
+        for (const Handle one : everything()) known_.insert(one->kind());
+        after_each_frame = [this] {
+            if (before_) before_();
+            look();
+        };
+    }
+    ~Stir() { after_each_frame = before_; }
+    Stir(const Stir&) = delete;
+    Stir& operator=(const Stir&) = delete;
+    std::string told() const { return told_.empty() ? "nothing" : told_; }
+
+  private:
+    Handle it_;
+    bool company_;
+    std::function<void()> before_;
+    std::set<Kind> known_;
+    std::string told_, last_;
+    RoomName home_ = room();
+
+    void note(const std::string& what) { told_ += (told_.empty() ? "" : ", ") + what; }
+    void look() {
+        std::string now = "gone", place;
+        if (it_) {
+            now = it_->sprite.text() + (it_->rate > 0 ? " moves" : ' ' + brief(std::floor(it_->frame))) +
+                  (it_->visible ? "" : " hidden") + (it_->xscale == 1 ? "" : " x" + brief(it_->xscale));
+            if (it_->x != it_->start_x || it_->y != it_->start_y)
+                place = " at " + brief(std::round(it_->x)) + ' ' + brief(std::round(it_->y));
+        }
+        if (!heroine->visible) now += ", without her";
+        if (now != last_) note((last_ = now) + place);
+        if (!company_ || room() != home_) return;
+        for (const Handle one : everything())
+            if (known_.insert(one->kind()).second && !one->is("obj_textbox") && !one->persistent)
+                note('+' + one->kind().text() + " at " + brief(one->x) + ' ' + brief(one->y) + " depth " +
+                     brief(one->depth));
+    }
+};
+}
+
+TEST(Recorded, Stir) {
+    Corner here;
+    Recording all("stir");
+    std::map<Kind, Days> told;
+    std::vector<Kind> order;
+    const auto watch = [&](Kind who, const std::string& state) {
+        if (!told.contains(who)) order.push_back(who);
+        here.meet(who, state);
+        if (!here.it) return;
+        Stir stir(here.it, true);
+        here.ask();
+        here.frames(30);
+        told[who].add(state, stir.told() + "; she stands at " + brief(std::round(heroine->x)) + ' ' +
+                                 brief(std::round(heroine->y)) + ", " + std::to_string(count("obj_npc_collision")) +
+                                 " bodies");
+    };
+    for (const Talker* one : talkers())
+        if (one->script && std::ranges::none_of(shops(), [&](const Shop* shop) { return &shop->who == one; }))
+            watch(one->kind, "");
+    for (const auto& [who, state, answers] : visits) watch(who, state);
+    for (const Kind who :
+         {Kind("obj_gravestone_1"), Kind("obj_404_rare_bounty"), Kind("obj_918_cheesecake_bar"),
+          Kind("obj_cluster_441_HP_booster"), Kind("obj_nexus_hourglass"), Kind("obj_nexus_indicator"),
+          Kind("obj_912_energ"), Kind("obj_815_lost_cargo"), Kind("coach_gift"), Kind("obj_zorar_closet")})
+        watch(who, "dereze 1, flag.27 1");
+    for (const Kind who : order) told[who].write(all, who.text());
 }
 
 // ---- screens
@@ -942,10 +1020,12 @@ TEST(Recorded, Duels) {
         heroine->y = it->y + 20;
         heroine->pose("spr_zorar_up");
         Witness witness;
+        Stir stir(*first(with), false);
         run.frames(2);
         if (game.mode == Mode::free) run.press("A");
+        const std::string told = play_on(run, witness, answers);
         all.add(with.text() + (*state ? ", " : "") + state + (*answers ? ", answers " : "") + answers,
-                play_on(run, witness, answers));
+                told + '\n' + stir.told());
     }
 }
 
