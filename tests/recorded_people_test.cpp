@@ -338,7 +338,8 @@ TEST(Recorded, Finds) {
                 here.frames(1);
             }
             const Instance& it = *here.it;
-            how += "depth " + brief(it.depth) + ", " + it.sprite.text() + (it.rate > 0 ? ", moves: " : ": ");
+            how += "depth " + brief(it.depth) + ", " + it.sprite.text() + (it.rate > 0 ? ", moves" : "") +
+                   (count("obj_npc_collision") > 0 ? ", solid: " : ": ");
             const std::string told = here.ask_thrice();
             if (!lucky && !std::exchange(got, got || told != "nothing")) reached = where;
             how += told;
@@ -367,6 +368,17 @@ TEST(Recorded, Finds) {
     take("lucky_spot", 0, "");
     take("lucky_spot", 0, "flag.325 2");
     const_cast<Properties&>(info(Kind("lucky_spot")).settings).erase("flag");
+    for (const Kind kind : {Kind("obj_cluster_457_HP_booster"), Kind("obj_cluster_459_Shield_Booster"),
+                            Kind("obj_cluster_461_Skill_Booster"), Kind("obj_cluster_441_HP_booster")}) {
+        here.meet(kind);
+        game.mode = Mode::battle;
+        here.it->step();
+        all.add(kind.text() + " in a fight", "depth " + brief(here.it->depth));
+    }
+    for (const std::string last : {"", ", flag.756 1"}) {
+        here.meet("obj_item_forcefield_1", "flag.751 1, flag.752 1, flag.753 1, flag.754 1, flag.755 1" + last);
+        all.add("the force field, " + std::string(last.empty() ? "5" : "6") + " switches", here.it ? "there" : "gone");
+    }
     // The third of three things is told of in other words.
     for (const Kind kind : {Kind("obj_863_cargo"), Kind("obj_864_cargo"), Kind("obj_865_cargo")})
         for (const char* state : {"pickup.863 1", "pickup.864 1", "pickup.863 1, pickup.864 1", "pickup.865 1"})
@@ -431,30 +443,18 @@ TEST(Recorded, Sights) {
 // ---- how people look
 
 namespace {
-constexpr Kind only_seen[] = {"obj_npc_mom_son",
-                              "obj_npc_veltrix_dummy",
-                              "obj_npc_veltrix_dummy_2",
-                              "obj_npc_veltrix_dummy_3",
-                              "obj_npc_veltrix_dummy_4",
-                              "obj_npc_58",
-                              "obj_npc_49",
-                              "obj_sidequest_189",
-                              "obj_ks_npc_vennick_bed_2",
-                              "obj_ks_npc_vennick_bed_3",
-                              "obj_ks_npc_vennick_sparkle",
-                              "obj_dummy_npc_10",
-                              "obj_dummy_npc_13",
-                              "obj_dummy_npc_16",
-                              "obj_dummy_npc_31",
-                              "obj_dummy_npc_33_civilian",
-                              "obj_brenk_indicator",
-                              "obj_gals_sitting",
-                              "obj_npc_prison_1",
-                              "obj_npc_vavor_sidequest_battle",
-                              "obj_mission_murk_1",
-                              "obj_mission_murk_2",
-                              "obj_mission_murk_3",
-                              "obj_mission_murk_4"};
+constexpr Kind only_seen[] = {
+    "obj_npc_mom_son", "obj_npc_veltrix_dummy", "obj_npc_veltrix_dummy_2", "obj_npc_veltrix_dummy_3",
+    "obj_npc_veltrix_dummy_4", "obj_npc_58", "obj_npc_49", "obj_sidequest_189", "obj_ks_npc_vennick_bed_2",
+    "obj_ks_npc_vennick_bed_3", "obj_ks_npc_vennick_sparkle", "obj_dummy_npc_10", "obj_dummy_npc_13",
+    "obj_dummy_npc_16", "obj_dummy_npc_31", "obj_dummy_npc_33_civilian", "obj_brenk_indicator", "obj_gals_sitting",
+    "obj_npc_prison_1", "obj_npc_vavor_sidequest_battle", "obj_mission_murk_1", "obj_mission_murk_2",
+    "obj_mission_murk_3", "obj_mission_murk_4",
+    // things
+    "soldier_badge", "obj_816_star_chart", "coach_gift", "piton_cairn", "lucky_spot", "obj_nexus_hourglass",
+    "obj_nexus_indicator", "obj_404_rare_bounty", "obj_861_Locked_Safe", "obj_918_cheesecake_bar", "obj_gravestone_1",
+    "obj_zorar_closet", "obj_kepler_clue_1", "obj_kepler_cutsc_1", "obj_BBS_Tycho", "obj_interact",
+    "obj_interact_ancient_text_1"};
 std::string in_a_line(std::string lines) {
     while (lines.ends_with('\n')) lines.pop_back();
     for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, ", ");
@@ -678,7 +678,9 @@ class Stir {
     void look() {
         std::string now = "gone", place;
         if (it_) {
-            now = it_->sprite.text() + (it_->rate > 0 ? " moves" : ' ' + brief(std::floor(it_->frame))) +
+            now = it_->sprite.text() +
+                  (it_->rate > 0 ? " moves" + (it_->rate == 1 ? "" : ' ' + brief(it_->rate))
+                                 : ' ' + brief(std::floor(it_->frame))) +
                   (it_->visible ? "" : " hidden") + (it_->xscale == 1 ? "" : " x" + brief(it_->xscale));
             if (it_->x != it_->start_x || it_->y != it_->start_y)
                 place = " at " + brief(std::round(it_->x)) + ' ' + brief(std::round(it_->y));
@@ -720,6 +722,12 @@ TEST(Recorded, Stir) {
           Kind("obj_912_energ"), Kind("obj_815_lost_cargo"), Kind("coach_gift"), Kind("obj_zorar_closet")})
         watch(who, "dereze 1, flag.27 1");
     for (const Kind who : order) told[who].write(all, who.text());
+    here.meet("obj_npc_vivizavaru_30");
+    for (int time = 1; time <= 14; ++time) {
+        Stir stir(here.it, false);
+        here.ask();
+        all.add("the dog, petted " + std::to_string(time) + " times", stir.told());
+    }
 }
 
 // ---- screens
