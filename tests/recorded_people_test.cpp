@@ -405,39 +405,38 @@ TEST(Recorded, Sights) {
                   {"rm_77_tycho_indoor", ""},
                   {"rm_79_silica_indoor", ""},
                   {"rm_34_wasteland_zone_1", ""}};
-    // What is said in the first world, by spot, event and day; in the others only what differs is written.
-    std::map<Kind, std::array<std::array<const Sight*, days + 1>, events>> usual;
-    for (const auto& [there, state] : worlds) {
-        here.home = there;
-        for (const Kind spot : spots)
-            for (int event = -1; event < events; ++event) {
+    // What is said at a spot, by event and day. What is as in the first world is not written again.
+    using Said = std::array<std::array<const Sight*, days>, events>;
+    std::map<Kind, Said> usual;
+    for (const auto& [there, state] : worlds)
+        for (const Kind spot : spots) {
+            const bool first = &there == &worlds->room;
+            here.home = there;
+            const auto ask = [&](const std::string& event, int from, int to) {
                 auto& settings = const_cast<Properties&>(info(spot).settings);
-                if (event >= 0) settings["event"] = std::to_string(event);  // as if the map said it
-                const auto ask = [&](int from, int to) {
-                    const std::string day = "story " + std::to_string(from);
-                    here.meet(spot, day + state);
-                    const std::string when = from == 0 && to == days - 1 ? "" : ", " + day + '-' + std::to_string(to);
-                    all.add(spot.text() + (event < 0 ? "" : ' ' + std::to_string(event)) + when + state +
-                                (there == worlds->room ? "" : " in " + there.text()),
-                            here.ask_thrice());
-                };
-                if (event < 0) {
-                    if (&state == &worlds->state) ask(0, days - 1);
-                    continue;
-                }
-                here.meet(spot, state.empty() ? "" : state.substr(2));
-                auto& before = usual[spot][static_cast<std::size_t>(event)];
-                std::array<const Sight*, days + 1> now{};
-                for (game.story = 0; game.story < days; ++game.story) now[game.story] = sight(spot, event);
-                for (int from = 0, to = 0; from < days; from = to) {
-                    const bool other = now[from] != before[from];
-                    while (to < days && now[to] == now[from] && (now[to] != before[to]) == other) ++to;
-                    if (other) ask(from, to - 1);
-                }
-                if (&state == &worlds->state) before = now;
+                if (!event.empty()) settings["event"] = event;  // as if the map said it
+                const std::string day = "story " + std::to_string(from);
+                here.meet(spot, day + state);
+                const std::string when = from == 0 && to == days - 1 ? "" : ", " + day + '-' + std::to_string(to);
+                all.add(spot.text() + ' ' + (event.empty() ? "without an event" : event) + when + state +
+                            (there == worlds->room ? "" : " in " + there.text()),
+                        here.ask_thrice());
                 settings.erase("event");
-            }
-    }
+            };
+            here.meet(spot, state.empty() ? "" : state.substr(2));
+            Said now{};
+            for (int event = 0; event < events; ++event)
+                for (game.story = 0; game.story < days; ++game.story) now[event][game.story] = sight(spot, event);
+            const Said& before = usual[spot];
+            if (first) ask("", 0, days - 1);
+            for (int event = 0; event < events; ++event)
+                for (int from = 0, to = 0; from < days; from = to) {
+                    const auto differs = [&](int day) { return now[event][day] != before[event][day]; };
+                    while (to < days && now[event][to] == now[event][from] && differs(to) == differs(from)) ++to;
+                    if (differs(from)) ask(std::to_string(event), from, to - 1);
+                }
+            if (first) usual[spot] = now;
+        }
 }
 
 // ---- how people look
@@ -481,7 +480,7 @@ TEST(Recorded, Looks) {
     for (const Talker* one : talkers()) everybody.push_back(one->kind);
     for (const Kind who : everybody) {
         std::string how, before;
-        for (const char* state : {"story 20", "story 60", "flag.500 1", "flag.500 2"}) {
+        for (const char* state : {"story 20", "story 60", "flag.500 1", "flag.500 2", "flag.199 1, flag.500 1"}) {
             here.meet(who, state);
             const std::string now = looks(here);
             if (now != before) how += (before.empty() ? "" : std::string(state) + ": ") + now + '\n';
@@ -489,6 +488,14 @@ TEST(Recorded, Looks) {
         }
         here.meet(who);
         auto* it = here.it.as<Townsperson>();
+        if (it && it->rules && it->rules->hovers) {
+            how += "hovers";
+            for (int i = 0; i < 5; ++i) {
+                here.frames(13);
+                how += ' ' + brief(it->sinks);
+            }
+            how += '\n';
+        }
         if (it && it->rules) {
             const auto picture = [&] {
                 return (it->sprite == info(who).sprite ? "" : it->sprite.text() + ' ') + brief(std::floor(it->frame)) +
@@ -621,6 +628,17 @@ TEST(Recorded, Reach) {
             all.add(who.text() + ", she looks " + way, how);
         }
     }
+    // Whoever hammers A hears the same talk again only after a pause.
+    for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_npc_01"), Kind("obj_interact_rock_dialogue")}) {
+        here.meet(who);
+        std::string begins;
+        for (int frame = 0, talks = 0; frame < 240; frame += 3) {
+            const bool before = talking();
+            here.press("A");
+            if (talking() && !before && talks++ < 5) begins += ' ' + std::to_string(frame);
+        }
+        all.add(who.text() + ", she hammers A", "talks begin at frame" + begins);
+    }
     // Where she steps in a talk, so that nobody hides anybody.
     for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_kepler_clue_1")})
         for (const auto& [x, y, way] : {std::tuple(0, 12, "up"),
@@ -673,6 +691,8 @@ class Stir {
     std::set<Kind> known_;
     std::string told_, last_;
     RoomName home_ = room();
+    int hops_ = 0;
+    double highest_ = 0;
 
     void note(const std::string& what) { told_ += (told_.empty() ? "" : ", ") + what; }
     void look() {
@@ -686,6 +706,12 @@ class Stir {
                 place = " at " + brief(std::round(it_->x)) + ' ' + brief(std::round(it_->y));
         }
         if (!heroine->visible) now += ", without her";
+        if (const auto* person = it_.as<Townsperson>(); person && person->lifted > 0) {
+            ++hops_;
+            highest_ = std::max(highest_, person->lifted);
+        } else if (hops_ > 0) {
+            note("hops " + brief(highest_) + " px for " + std::to_string(std::exchange(hops_, 0)) + " frames");
+        }
         if (now != last_) note((last_ = now) + place);
         if (!company_ || room() != home_) return;
         for (const Handle one : everything())
