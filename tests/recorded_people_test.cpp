@@ -42,8 +42,9 @@ struct Corner : Stage {
     Handle it;
 
     void meet(Kind kind, const std::string& changes = "") {  // in a new game with these changes
-        if (::room() != home) enter_now(home);
         clear_world();
+        if (home) enter_now(home);
+        for (const Handle one : everything()) destroy(one);
         forget_sounds();
         music_mode = MusicMode::room;
         rng.seed(1);
