@@ -158,9 +158,9 @@ std::vector<std::string> states(const Talks& talks, bool other_days) {
 }
 }
 
-TEST(Recorded, People) {
+TEST(Recorded, PeopleTalk) {
     Corner here;
-    Recording all("people");
+    Recording all("people_talk");
     std::set<Kind> others;  // who trades or has a quest
     for (const Shop* one : shops()) others.insert(one->who.kind);
     for (const Giver* one : givers()) others.insert(one->who.kind);
@@ -229,9 +229,9 @@ const struct {
 };
 }
 
-TEST(Recorded, Quests) {
+TEST(Recorded, PeopleQuests) {
     Corner here;
-    Recording all("quests");
+    Recording all("people_quests");
     for (const Giver* one : givers()) {
         const Kind who = one->who.kind;
         here.meet(who);
@@ -322,9 +322,9 @@ class Alike {
 };
 }
 
-TEST(Recorded, Finds) {
+TEST(Recorded, PeopleFinds) {
     Corner here;
-    Recording all("finds");
+    Recording all("people_finds");
     Alike lines;
     for (const Thing* one : things()) {
         std::string before, reached = "walk_layer 0";  // reached: where she gets it
@@ -393,9 +393,9 @@ TEST(Recorded, Finds) {
 
 // ---- sights
 
-TEST(Recorded, Sights) {
+TEST(Recorded, PeopleSights) {
     Corner here;
-    Recording all("sights");
+    Recording all("people_sights");
     constexpr Kind spots[] = {"obj_interact", "obj_interact_ch2", "obj_interact_ch3_ch4_ch5", "obj_interact_final"};
     constexpr int events = 400, days = 145;
     const struct {
@@ -474,9 +474,9 @@ std::string looks(Corner& here) {
 }
 }
 
-TEST(Recorded, Looks) {
+TEST(Recorded, PeopleLooks) {
     Corner here;
-    Recording all("looks");
+    Recording all("people_looks");
     std::vector<Kind> everybody(std::begin(only_seen), std::end(only_seen));
     for (const Talker* one : talkers()) everybody.push_back(one->kind);
     for (const Kind who : everybody) {
@@ -541,38 +541,18 @@ TEST(Recorded, Looks) {
 
 // ---- markers
 
-TEST(Recorded, Markers) {
+TEST(Recorded, PeopleMarkers) {
     Corner here;
-    Recording all("markers");
-    constexpr const char* states[] = {"",
-                                      "flag.16 1",
-                                      "flag.4 1",
-                                      "flag.307 1",
-                                      "flag.22 1",
-                                      "flag.22 1, flag.331 1",
-                                      "flag.578 1",
-                                      "flag.312 1",
-                                      "flag.313 1",
-                                      "flag.314 1",
-                                      "flag.220 1",
-                                      "flag.315 1",
-                                      "flag.571 1, flag.572 1, flag.573 1",
-                                      "flag.571 1, flag.572 1, flag.573 1, flag.574 1",
-                                      "flag.294 1",
-                                      "flag.294 2",
-                                      "flag.295 1",
-                                      "flag.295 2",
-                                      "flag.501 1",
-                                      "flag.501 2",
-                                      "flag.502 1",
-                                      "flag.502 1, item.33 1",
-                                      "flag.502 1, item.27 1",
-                                      "flag.502 2, item.33 1",
-                                      "flag.503 1",
-                                      "flag.503 2",
-                                      "flag.510 2, flag.504 1",
-                                      "flag.510 2, flag.504 2",
-                                      "flag.510 3, flag.504 1"};
+    Recording all("people_markers");
+    // clang-format off
+    constexpr const char* states[] = {
+        "", "flag.16 1", "flag.4 1", "flag.307 1", "flag.22 1", "flag.22 1, flag.331 1", "flag.578 1",
+        "flag.312 1", "flag.313 1", "flag.314 1", "flag.220 1", "flag.315 1",
+        "flag.571 1, flag.572 1, flag.573 1", "flag.571 1, flag.572 1, flag.573 1, flag.574 1", "flag.294 1",
+        "flag.294 2", "flag.295 1", "flag.295 2", "flag.501 1", "flag.501 2", "flag.502 1",
+        "flag.502 1, item.33 1", "flag.502 1, item.27 1", "flag.502 2, item.33 1", "flag.503 1", "flag.503 2",
+        "flag.510 2, flag.504 1", "flag.510 2, flag.504 2", "flag.510 3, flag.504 1"};
+    // clang-format on
     const auto marks = [](Kind kind) {
         const std::string& name = kind.text();
         return name.starts_with("obj_indicator_") || name.starts_with("obj_mission_indicator_") ||
@@ -606,9 +586,9 @@ TEST(Recorded, Markers) {
 
 // ---- who answers
 
-TEST(Recorded, Reach) {
+TEST(Recorded, PeopleReach) {
     Corner here;
-    Recording all("reach");
+    Recording all("people_reach");
     constexpr const char* ways[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
     for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_interact_ch2"), Kind("obj_912_energ")}) {
         here.meet(who);
@@ -723,9 +703,9 @@ class Stir {
 };
 }
 
-TEST(Recorded, Stir) {
+TEST(Recorded, PeopleStir) {
     Corner here;
-    Recording all("stir");
+    Recording all("people_stir");
     std::map<Kind, Days> told;
     std::vector<Kind> order;
     const auto watch = [&](Kind who, const std::string& state) {
@@ -790,9 +770,9 @@ class Keys {
 };
 }
 
-TEST(Recorded, Lists) {
+TEST(Recorded, PeopleLists) {
     Corner here;
-    Recording all("lists");
+    Recording all("people_lists");
     const struct {
         Kind who;
         const char* state;
@@ -829,9 +809,9 @@ TEST(Recorded, Lists) {
     }
 }
 
-TEST(Recorded, Locks) {
+TEST(Recorded, PeopleLocks) {
     Corner here;
-    Recording all("locks");
+    Recording all("people_locks");
     const auto play = [&](Kind who, const std::string& state, std::initializer_list<const char*> keys,
                           bool shown = true) {
         here.meet(who, state);
@@ -892,9 +872,9 @@ TEST(Recorded, Locks) {
 
 // ---- the quest log, items and rewards
 
-TEST(Recorded, Log) {
+TEST(Recorded, PeopleLog) {
     Corner here;
-    Recording all("log");
+    Recording all("people_log");
     here.meet("obj_npc_01");
     for (const Quest& one : quests()) {
         const auto lines = [](const auto& list, const auto& words) {
@@ -1025,8 +1005,8 @@ std::string play_on(Playthrough& run, Witness& witness, const std::string& choic
 }
 }
 
-TEST(Recorded, Duels) {
-    Recording all("duels");
+TEST(Recorded, PeopleDuels) {
+    Recording all("people_duels");
     const struct {
         RoomName room;
         const char* state;
@@ -1065,8 +1045,8 @@ TEST(Recorded, Duels) {
 }
 
 // Some people go as soon as their time in the story is over, others when she comes back.
-TEST(Recorded, Farewells) {
-    Recording all("farewells");
+TEST(Recorded, PeopleFarewells) {
+    Recording all("people_farewells");
     Playthrough run;
     for (const RoomName there : RoomName::all())
         for (const Placed& one : map_of(there).placed) {
