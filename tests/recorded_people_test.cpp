@@ -499,6 +499,7 @@ TEST(Recorded, PeopleLooks) {
         }
         if (it && it->rules) {
             const auto picture = [&] {
+                if (!here.it) return std::string("gone");
                 return (it->sprite == info(who).sprite ? "" : it->sprite.text() + ' ') + brief(std::floor(it->frame)) +
                        (it->xscale == 1 ? "" : " mirrored");
             };
@@ -619,6 +620,19 @@ TEST(Recorded, PeopleReach) {
             if (talking() && !before && talks++ < 5) begins += ' ' + std::to_string(frame);
         }
         all.add(who.text() + ", she hammers A", "talks begin at frame" + begins);
+    }
+    // She stops when she asks somebody on the way.
+    for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_npc_01"), Kind("obj_interact_ch2")}) {
+        here.meet(who);
+        heroine->y = 150;
+        here.hold("UP");
+        for (int i = 0; i < 60 && whom_she_asks() == nullptr; ++i) here.frames(1);
+        here.press("A");
+        here.frames(1);
+        all.add(who.text() + ", asked on the way", "she is at " + brief(heroine->x) + ' ' + brief(heroine->y) + ", " +
+                                                       brief(heroine->rate) + ' ' + brief(heroine->vspeed));
+        here.release("UP");
+        here.talk();
     }
     // Where she steps in a talk, so that nobody hides anybody.
     for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_kepler_clue_1")})
@@ -788,7 +802,8 @@ TEST(Recorded, PeopleLists) {
                  {"obj_missions", "story 54", 1, 0},
                  {"obj_missions", "story 55", 1, 7},
                  {"obj_missions", "story 115, flag.283 2", 1, 7},
-                 {"obj_missions", "story 144, flag.508 5, flag.503 2, flag.504 1", 1, 7}};
+                 {"obj_missions", "story 144, flag.508 5, flag.503 2, flag.504 1", 1, 7},
+                 {"obj_missions", "story 144, flag.508 5, flag.502 2, flag.504 2", 1, 7}};
     for (const auto& [who, state, pages, rows] : lists) {
         here.meet(who, state);
         here.press("A");
