@@ -1,0 +1,272 @@
+#include "battle/engine/battle.h"
+#include "battle/engine/enemy.h"
+#include "core/tiers.h"
+#include "recorded.h"
+#include "scenery.h"
+#include "scenes/actors.h"
+#include "scenes/answers.h"
+
+// Every scene of the story as it is played: what is said, heard and changed, how long nobody speaks, and who stands
+// where with which look.
+namespace {
+// What an instance paints beside its plain picture, in px from its place.
+class Portrayal : Painter {
+  public:
+    static std::string of(const Instance& it) {
+        static Portrayal painter;
+        painter.all_ = "";
+        painter.it_ = &it;
+        it.draw(painter);
+        return painter.all_;
+    }
+
+  private:
+    std::string all_;
+    const Instance* it_ = nullptr;
+
+    void add(const std::string& what, double x, double y, const Look& how) {
+        if (how.alpha <= 0 || how.xscale == 0 || how.yscale == 0) return;
+        all_ += " + " + what + " by " + brief(x - it_->x) + ' ' + brief(y - it_->y);
+        if (how.xscale != 1 || how.yscale != 1) all_ += " x" + brief(how.xscale) + ' ' + brief(how.yscale);
+        if (how.alpha < 1) all_ += " alpha " + brief(how.alpha);
+        if (how.add) all_ += " light";
+    }
+    void sprite(Sprite look, double, double x, double y, const Look& how) override {
+        const bool plain = look == it_->sprite && x == it_->x && y == it_->y && how.alpha == it_->alpha;
+        if (look && !plain && look != "spr_npc_shadow") add(look.text(), x, y, how);
+    }
+    void part(Sprite look, double, Box, double x, double y, const Look& how) override { add(look.text(), x, y, how); }
+    void rectangle(double x, double y, double width, double height, std::uint32_t ink, double alpha) override {
+        add("box " + brief(width) + ' ' + brief(height), x, y, {.alpha = alpha, .tint = ink});
+    }
+    void text(std::string_view, double, double, const TextLook&) override {}
+};
+
+// Tells a scene while it plays. "spr_zorar_up~0.5" is a picture that moves at half its speed, "spr_zorar_up 2" stands
+// still and shows its third frame.
+class Chronicle {
+  public:
+    bool asked = false, fought = false;
+
+    Chronicle() {
+        look(false);
+        all_ = "";
+        after_each_frame = [this] { frame(); };
+    }
+    std::string told() {
+        tell();
+        look(true);
+        return all_;
+    }
+
+  private:
+    struct Seen {
+        Sprite sprite;
+        double frame = 0, rate = 0, alpha = 1, xscale = 1, yscale = 1, angle = 0, above = 0;
+        std::uint32_t tint = 0xffffff;
+        std::string more;
+        bool operator==(const Seen&) const = default;
+    };
+    struct Known {
+        Seen how;
+        Vec at;
+    };
+    using Slot = std::pair<std::uint32_t, std::uint32_t>;
+
+    Witness witness_;
+    std::function<void()> witness_looks_ = after_each_frame;
+    std::map<Slot, Known> known_;
+    RoomName room_;
+    std::string all_, screen_;
+    int silent_ = 0, unseen_ = 0, signs_ = 0, fight_ = 0;
+    bool talks_ = false;
+
+    void tell() {
+        const std::string now = witness_.told();
+        if (now == "nothing") return;
+        all_ += (talks_ ? "" : "after " + std::to_string(silent_) + ": ") + now + '\n';
+        if (!talks_) silent_ = 0;
+    }
+
+    static Seen seen(const Instance& it) {
+        Seen how;
+        if (!it.visible || !it.sprite || it.alpha <= 0 || it.xscale == 0) return how;
+        how.sprite = it.sprite;
+        if (it.is("obj_shadow") || it.kind().text().starts_with("prop_")) return how;
+        how.above = std::round(-it.depth - it.y);
+        how.rate = it.rate;
+        how.alpha = it.alpha;
+        how.tint = it.tint;
+        how.xscale = it.xscale;
+        how.yscale = it.yscale;
+        how.angle = it.angle;
+        if (it.rate == 0) how.frame = std::floor(it.frame);
+        if (!info(it.sprite).stands && !dynamic_cast<const Answerer*>(&it)) how.more = Portrayal::of(it);
+        return how;
+    }
+    static std::string words(const Seen& its, const Instance& it) {
+        std::string how;
+        if (info(it.sprite).frames > 1) {
+            if (its.rate != 0) how += '~' + (its.rate == 1 ? "" : brief(its.rate));
+            if (its.frame >= 1) how += ' ' + brief(its.frame);
+        }
+        how += " at " + brief(it.x) + ' ' + brief(it.y);
+        if (its.xscale != 1 || its.yscale != 1) how += " x" + brief(its.xscale) + ' ' + brief(its.yscale);
+        if (its.angle != 0) how += " turned " + brief(its.angle);
+        if (its.alpha < 1) how += " alpha " + brief(its.alpha);
+        if (its.tint != 0xffffff) how += " tint " + std::to_string(its.tint);
+        if (std::fabs(its.above) > 1) how += " depth " + brief(it.depth);
+        return how + its.more;
+    }
+    static bool in_view(const Instance& it) {
+        return std::fabs(it.x - view.x - 160) < 190 && std::fabs(it.y - view.y - 100) < 120;
+    }
+    static bool overlay(const Instance& it) {
+        const auto named = [&](const char* part) { return it.kind().text().find(part) != std::string::npos; };
+        return it.is("obj_textbox") || named("_warning") || named("_mondral");
+    }
+    // Who looks otherwise than before. `places`: also who only stands elsewhere.
+    void look(bool places) {
+        const bool elsewhere = std::exchange(room_, room()) != room();
+        std::map<std::string, std::vector<std::string>> changed;  // by type and picture
+        std::map<Slot, Known> now;
+        for (const Handle one : everything()) {
+            if (overlay(*one)) continue;
+            const Slot slot{one.slot, one.generation};
+            Known its{seen(*one), {one->x, one->y}};
+            const auto old = known_.find(slot);
+            const bool known = old != known_.end();
+            if (known && dynamic_cast<Answerer*>(&*one) && its.how.sprite && old->second.how.sprite)
+                its.how = old->second.how;  // people look at who passes by
+            const bool moved = known && length(its.at - old->second.at) > 0.5 && !one->is("obj_shadow");
+            const bool other =
+                known ? its.how != old->second.how || (places && moved) : !elsewhere || dynamic_cast<Figure*>(&*one);
+            if (!other && known) its.at = old->second.at;
+            now[slot] = its;
+            if (!other || !(in_view(*one) || (known && !its.how.sprite))) continue;
+            if (!its.how.sprite && (!known || !old->second.how.sprite)) continue;
+            changed[one->kind().text() + ' ' + (its.how.sprite ? its.how.sprite.text() : "hidden")].push_back(
+                its.how.sprite ? words(its.how, *one) : "");
+        }
+        known_ = now;
+        std::string line;
+        for (const auto& [who, hows] : changed) {
+            constexpr std::size_t crowd = 4;  // of so many, such as sparks, only the number is told
+            const bool many = hows.size() >= crowd || who.starts_with("obj_particle ");
+            if (many) line += ", " + std::to_string(hows.size()) + ' ' + who;
+            if (!many)
+                for (const std::string& how : hows) line += ", " + who + how;
+        }
+        if (!line.empty()) all_ += "  " + line.substr(2) + '\n';
+        unseen_ = 0;
+        if (text_box) text_box->visible = false;
+        std::string screen = Sketch::screen(), more = Sketch::news(screen_, screen);
+        if (text_box) text_box->visible = true;
+        screen_ = screen;
+        std::istringstream lines(more);
+        std::string over;
+        for (std::string line; std::getline(lines, line);)
+            if (line.find("location_banner") == line.npos) over += (over.empty() ? "" : ", ") + line;
+        if (!over.empty()) all_ += "  over all: " + over + '\n';
+    }
+    void tell_fight() {
+        const BattlePlan& plan = battle.fight.plan;
+        all_ += "fight:";
+        for (const Foe& foe : battle.foes) all_ += ' ' + std::to_string(foe.id);
+        const auto add = [&](const char* what, double value) {
+            if (value != 0) all_ += std::string(", ") + what + ' ' + brief(value);
+        };
+        add("boss", static_cast<int>(plan.boss));
+        add("rounds", plan.rounds);
+        add("in place", plan.in_place);
+        add("armour", plan.plot_armour);
+        add("until a combo", plan.until_combo);
+        add("allies", plan.allies);
+        add("run", plan.run.x);
+        add("run down", plan.run.y);
+        for (const SoundName tune : tunes_playing()) all_ += ", " + tune.text();
+        all_ += " at " + brief(view.x) + ' ' + brief(view.y) + '\n';
+    }
+    void frame() {
+        if (in_battle()) {
+            if (fight_++ == 0) tell();
+            if (fight_ == 60) tell_fight();
+            fought = true;
+            return;
+        }
+        if (std::exchange(fight_, 0) > 0) {
+            all_ += "won\n";
+            witness_.told();  // what a fight pays is written down elsewhere
+        }
+        if (talking() != talks_) {
+            tell();
+            talks_ = talking();
+            if (talks_) look(true);
+        }
+        witness_looks_();
+        if (talks_) {
+            asked |= text_box->asks();
+            return;
+        }
+        ++silent_;
+        if (std::ranges::any_of(sounds_begun(), [](SoundName one) { return info(one).group != SoundGroup::voice; }))
+            tell();
+        const int signs = count("obj_exclamation") + count("obj_dotdotdot") + count("obj_smile");
+        if (std::exchange(signs_, signs) < signs || ++unseen_ == 60) look(false);
+    }
+};
+
+// Plays a scene. If there are questions, then again with the other answer; if there is a fight, again at each difficulty.
+template <class Begin>
+void record(Recording& all, const std::string& what, Begin&& begin) {
+    std::string usual;
+    bool asked = false, fought = false;
+    const auto play = [&](int answer, int tier) {
+        Scenery here;
+        here.answer = answer;
+        here.set("flag." + std::to_string(flags::difficulty), std::to_string(tier));
+        begin(here);
+        Chronicle told;
+        here.frames(2);
+        here.play(brisk);
+        asked |= told.asked;
+        fought |= told.fought;
+        return told.told();
+    };
+    usual = play(0, tiers::base);
+    all.add(what, usual);
+    if (asked) all.add(what + ", other answer", Sketch::news(usual, play(1, tiers::base)));
+    if (fought)
+        for (const int tier : {tiers::ex, tiers::zx})
+            all.add(what + ", tier " + std::to_string(tier), Sketch::news(usual, play(0, tier)));
+}
+std::string in(RoomName there, const Condition& when) {
+    return " in " + there.text() + (when.story.any() ? "" : " at story " + brief(when.story.inside()));
+}
+// All scenes that begin in this part of the story; beside_the_story: those that may begin at any time.
+constexpr Range beside_the_story = up_to(-1);
+void play_all(const std::string& file, const Range& part) {
+    prepare_game(game_folder());
+    Recording all(file);
+    const auto belongs = [&](const Condition& when) { return part.has(when.story.low); };
+    for (const Trigger& rule : triggers()) {
+        if (!scene(rule.scene) || !belongs(rule.when)) continue;
+        const RoomName there = rule.when.rooms.empty() ? RoomName("rm_15_vss_floor_1") : *rule.when.rooms.begin();
+        record(all, "scene " + std::to_string(rule.scene) + in(there, rule.when),
+               [&](Scenery& here) { here.stand_at(there, arrival(there, rule.when), rule.when); });
+    }
+    for (const PlacedScene* one : placed_scenes()) {
+        Vec place;
+        const Condition when = time_of(*one);
+        const RoomName there = home_of(one->kind, &place);
+        // Those that are called play in the scenes that call them.
+        if (!there || !belongs(when) || one->begins == Begins::when_called) continue;
+        record(all, one->kind.text() + in(there, when), [&](Scenery& here) { here.stand_at(there, place, when); });
+    }
+}
+}
+
+TEST(Recorded, StoryBegins) { play_all("story_begins", {0, 59}); }
+TEST(Recorded, StoryGoesOn) { play_all("story_goes_on", {60, 119}); }
+TEST(Recorded, StoryEnds) { play_all("story_ends", from(120)); }
+TEST(Recorded, SideStories) { play_all("side_stories", beside_the_story); }
