@@ -1,10 +1,15 @@
 #include "battle/engine/battle.h"
-#include "battle/engine/enemy.h"
+#include "core/people.h"
+#include "core/quest_steps.h"
+#include "core/texts.h"
 #include "core/tiers.h"
+#include "dialogue/portraits.h"
+#include "items/items.h"
 #include "recorded.h"
 #include "scenery.h"
 #include "scenes/actors.h"
 #include "scenes/answers.h"
+#include "scenes/light.h"
 
 // Every scene of the story as it is played: what is said, heard and changed, how long nobody speaks, and who stands
 // where with which look.
@@ -70,15 +75,20 @@ class Chronicle {
     struct Known {
         Seen how;
         Vec at;
+        std::string who;
+        bool sign = false;
     };
     using Slot = std::pair<std::uint32_t, std::uint32_t>;
 
+    static constexpr int wants_to_save = 120005;
+    static constexpr Kind shakes = "obj_battle_screenshake";
+    static constexpr Kind signs[] = {"obj_exclamation", "obj_dotdotdot", "obj_smile", shakes};
     Witness witness_;
     std::function<void()> witness_looks_ = after_each_frame;
     std::map<Slot, Known> known_;
     RoomName room_;
-    std::string all_, screen_;
-    int silent_ = 0, unseen_ = 0, signs_ = 0, fight_ = 0;
+    std::string all_, screen_, light_, music_, view_;
+    int silent_ = 0, unseen_ = 0, signs_ = 0, shaking_ = 0, fight_ = 0;
     bool talks_ = false;
 
     void tell() {
@@ -118,12 +128,35 @@ class Chronicle {
         if (std::fabs(its.above) > 1) how += " depth " + brief(it.depth);
         return how + its.more;
     }
+    static bool is_sign(const Instance& it) {  // a bubble over a head, which vanishes by itself
+        return std::ranges::any_of(signs, [&](Kind one) { return it.is(one); });
+    }
+    // The light of the room, the music, and where the view stands while somebody speaks.
+    std::string surroundings(bool places) {
+        const Light light = room_light();
+        std::string now, all;
+        char colour[8];
+        std::snprintf(colour, sizeof colour, "%06x", light.colour);
+        now = std::string(", light ") + colour + " lamps " + brief(light.lamps) + " rim " + brief(light.rim) +
+              " least " + brief(light.least) + " shadows " + brief(light.shadows);
+        for (const Light::Veil& veil : light.veils) now += " veil " + brief(veil.depth) + ' ' + brief(veil.strength);
+        if (now != light_) all += light_ = now;
+        const int shaking = count(shakes);
+        if (shaking > std::exchange(shaking_, shaking)) all += ", shakes";
+        now = ", music";
+        for (const SoundName tune : tunes_playing()) now += ' ' + tune.text();
+        if (now != music_) all += music_ = now;
+        now = ", view " + brief(std::round(view.x)) + ' ' + brief(std::round(view.y));
+        if (places && now != view_) all += view_ = now;
+        return all;
+    }
     static bool in_view(const Instance& it) {
         return std::fabs(it.x - view.x - 160) < 190 && std::fabs(it.y - view.y - 100) < 120;
     }
     static bool overlay(const Instance& it) {
         const auto named = [&](const char* part) { return it.kind().text().find(part) != std::string::npos; };
-        return it.is("obj_textbox") || named("_warning") || named("_mondral");
+        constexpr double sky = 10000;
+        return it.depth > sky || it.is("obj_textbox") || named("_warning") || named("_mondral");
     }
     // Who looks otherwise than before. `places`: also who only stands elsewhere.
     void look(bool places) {
@@ -133,7 +166,7 @@ class Chronicle {
         for (const Handle one : everything()) {
             if (overlay(*one)) continue;
             const Slot slot{one.slot, one.generation};
-            Known its{seen(*one), {one->x, one->y}};
+            Known its{seen(*one), {one->x, one->y}, one->kind().text(), is_sign(*one)};
             const auto old = known_.find(slot);
             const bool known = old != known_.end();
             if (known && dynamic_cast<Answerer*>(&*one) && its.how.sprite && old->second.how.sprite)
@@ -148,8 +181,14 @@ class Chronicle {
             changed[one->kind().text() + ' ' + (its.how.sprite ? its.how.sprite.text() : "hidden")].push_back(
                 its.how.sprite ? words(its.how, *one) : "");
         }
+        std::vector<std::string> gone;
+        for (const auto& [slot, was] : known_)
+            if (was.how.sprite && !now.contains(slot) && !was.sign) gone.push_back("gone " + was.who);
+        constexpr std::size_t all_of_room = 12;  // the room was entered anew
+        if (!elsewhere && gone.size() < all_of_room)
+            for (const std::string& one : gone) changed[one].push_back("");
         known_ = now;
-        std::string line;
+        std::string line = surroundings(places);
         for (const auto& [who, hows] : changed) {
             constexpr std::size_t crowd = 4;  // of so many, such as sparks, only the number is told
             const bool many = hows.size() >= crowd || who.starts_with("obj_particle ");
@@ -185,6 +224,7 @@ class Chronicle {
         add("run", plan.run.x);
         add("run down", plan.run.y);
         for (const SoundName tune : tunes_playing()) all_ += ", " + tune.text();
+        all_ += layer_shown("Overlay_Battle") ? ", overlay" : "";
         all_ += " at " + brief(view.x) + ' ' + brief(view.y) + '\n';
     }
     void frame() {
@@ -205,14 +245,15 @@ class Chronicle {
         }
         witness_looks_();
         if (talks_) {
-            asked |= text_box->asks();
+            asked |= text_box->asks() && text_box->pages[0].text != wants_to_save;
             return;
         }
         ++silent_;
         if (std::ranges::any_of(sounds_begun(), [](SoundName one) { return info(one).group != SoundGroup::voice; }))
             tell();
-        const int signs = count("obj_exclamation") + count("obj_dotdotdot") + count("obj_smile");
-        if (std::exchange(signs_, signs) < signs || ++unseen_ == 60) look(false);
+        int now = 0;
+        for (const Kind one : signs) now += count(one);
+        if (std::exchange(signs_, now) < now || ++unseen_ == 60) look(false);
     }
 };
 
@@ -270,3 +311,78 @@ TEST(Recorded, StoryBegins) { play_all("story_begins", {0, 59}); }
 TEST(Recorded, StoryGoesOn) { play_all("story_goes_on", {60, 119}); }
 TEST(Recorded, StoryEnds) { play_all("story_ends", from(120)); }
 TEST(Recorded, SideStories) { play_all("side_stories", beside_the_story); }
+
+// Whom the heroine can ask, apart from those who live in the towns: three times in a row, with both answers.
+TEST(Recorded, StoryPeople) {
+    prepare_game(game_folder());
+    Recording all("story_people");
+    struct Asked {
+        Kind who;
+        Condition when;
+        int panels = 0, coils = 0;
+    };
+    constexpr Kind mett = "obj_mett", dizo = "obj_npc_vivizavaru_9";
+    const Asked people[] = {
+        {mett, {.story = story::wreck_in_sight}},
+        {mett, {.story = story::wreck_seen}},
+        {mett, {.story = story::moleculoid_beaten}},
+        {mett, {.story = story::ship_mended, .flags = {{flags::parts_brought, 1}}}},
+        {dizo, {.story = story::core_stolen}},
+        {dizo, {.story = story::moleculoid_beaten}},
+        {dizo, {.story = story::storage_key_given}, 7},
+        {dizo, {.story = story::storage_key_given}, 8},
+        {dizo, {.story = story::storage_key_given}, 9},
+        {dizo, {.story = story::storage_key_given}, 10},
+        {dizo, {.story = story::storage_key_given}, 10, 1},
+        {"zivu_beach_rematch", {.story = story::the_end, .flags = {{flags::beach, beach_steps::over}}}},
+        {"obj_melody_beach_scene_6", {.story = story::the_end, .flags = {{flags::beach, beach_steps::over}}}},
+        {"obj_magnesia_1", {.story = story::the_end, .flags = {{flags::trail, trail_steps::over}}}},
+        {"obj_invasion_interact", {.story = story::asleep}},
+        {"obj_invasion_interact", {.story = story::invasion}},
+        {"obj_npc_support_1", {.story = story::crash_seen}},
+        {"obj_npc_support_2", {.story = story::crash_seen}},
+    };
+    for (const Asked& one : people)
+        for (const int answer : {0, 1}) {
+            Vec place{400, 300};
+            RoomName there = "rm_vivizavaru_main";
+            for (const RoomName room : RoomName::all())
+                for (const Placed& it : map_of(room).placed)
+                    if (it.kind == one.who) there = room, place = {it.x, it.y};
+            Scenery here;
+            here.answer = answer;
+            here.stand_at(there, place + Vec{0, 24}, one.when);
+            game.moon_panels = one.panels;
+            stock(items::coil) = one.coils;
+            if (!exists(one.who)) create(one.who, place.x, place.y);
+            const std::string what = one.who.text() + in(there, one.when) + ", panels " + std::to_string(one.panels);
+            for (int time = 1; time <= 3; ++time) {
+                Handle who = *first(one.who);
+                if (one.who == "obj_magnesia_1") who = *first("obj_npc_interact_boundary");
+                if (!who.as<Answerer>()) break;
+                Chronicle told;
+                who.as<Answerer>()->answer();
+                if (text_box) after_each_frame();  // sees the first page
+                here.play(brisk);
+                if (answer == 0 || told.asked)
+                    all.add(what + ", answer " + std::to_string(answer) + ", time " + std::to_string(time),
+                            told.told());
+                if (told.fought && time == 2) break;
+            }
+        }
+}
+
+TEST(Recorded, StoryPortraits) {
+    prepare_game(game_folder());
+    Recording all("story_portraits");
+    std::map<std::string, std::string> known;
+    for (const Sprite face : Sprite::all()) {
+        const Portrait its = about(face);
+        const bool townsperson = std::ranges::any_of(people(), [&](const Person& one) { return one.portrait == face; });
+        if (its.figure.empty() && (townsperson || its.plate == no_plate)) continue;
+        known[face.text()] = (its.name ? text(its.name) : "nobody") + ", plate " + std::to_string(its.plate) +
+                             ", voice " + brief(its.voice) + ", group " + std::to_string(its.group) + ", figure " +
+                             std::string(its.figure) + (its.base ? ", over " + its.base.text() : "");
+    }
+    for (const auto& [face, how] : known) all.add(face, how);
+}
