@@ -10,6 +10,7 @@
 #include "scenes/actors.h"
 #include "scenes/answers.h"
 #include "scenes/light.h"
+#include "story/star_trophy.h"
 
 // Every scene of the story as it is played: what is said, heard and changed, how long nobody speaks, and who stands
 // where with which look.
@@ -89,7 +90,7 @@ class Chronicle {
     RoomName room_;
     std::string all_, screen_, light_, music_, view_;
     int silent_ = 0, unseen_ = 0, signs_ = 0, shaking_ = 0, fight_ = 0;
-    bool talks_ = false;
+    bool talks_ = false, told_ = false;  // told_: the fight that runs is written down
 
     void tell() {
         const std::string now = witness_.told();
@@ -131,8 +132,7 @@ class Chronicle {
     static bool is_sign(const Instance& it) {  // a bubble over a head, which vanishes by itself
         return std::ranges::any_of(signs, [&](Kind one) { return it.is(one); });
     }
-    // The light of the room, the music, and where the view stands while somebody speaks.
-    std::string surroundings(bool places) {
+    std::string surroundings() {  // the light, the music and the place of the view, if they are others than before
         const Light light = room_light();
         std::string now, all;
         char colour[8];
@@ -147,7 +147,7 @@ class Chronicle {
         for (const SoundName tune : tunes_playing()) now += ' ' + tune.text();
         if (now != music_) all += music_ = now;
         now = ", view " + brief(std::round(view.x)) + ' ' + brief(std::round(view.y));
-        if (places && now != view_) all += view_ = now;
+        if (now != view_) all += view_ = now;
         return all;
     }
     static bool in_view(const Instance& it) {
@@ -188,7 +188,7 @@ class Chronicle {
         if (!elsewhere && gone.size() < all_of_room)
             for (const std::string& one : gone) changed[one].push_back("");
         known_ = now;
-        std::string line = surroundings(places);
+        std::string line = surroundings();
         for (const auto& [who, hows] : changed) {
             constexpr std::size_t crowd = 4;  // of so many, such as sparks, only the number is told
             const bool many = hows.size() >= crowd || who.starts_with("obj_particle ");
@@ -209,6 +209,7 @@ class Chronicle {
         if (!over.empty()) all_ += "  over all: " + over + '\n';
     }
     void tell_fight() {
+        told_ = true;
         const BattlePlan& plan = battle.fight.plan;
         all_ += "fight:";
         for (const Foe& foe : battle.foes) all_ += ' ' + std::to_string(foe.id);
@@ -230,12 +231,13 @@ class Chronicle {
     void frame() {
         if (in_battle()) {
             if (fight_++ == 0) tell();
-            if (fight_ == 60) tell_fight();
+            if (!told_ && battle.state == State::command) tell_fight();
             fought = true;
             return;
         }
         if (std::exchange(fight_, 0) > 0) {
             all_ += "won\n";
+            told_ = false;
             witness_.told();  // what a fight pays is written down elsewhere
         }
         if (talking() != talks_) {
@@ -370,6 +372,21 @@ TEST(Recorded, StoryPeople) {
                 if (told.fought && time == 2) break;
             }
         }
+}
+
+// Scenes that need more than a part of the story: each relay that burns again, and the cup for a full codex.
+TEST(Recorded, StoryRelays) {
+    prepare_game(game_folder());
+    Recording all("story_relays");
+    for (int relays = 1; relays <= 4; ++relays)
+        record(all, std::to_string(relays) + " relays", [&](Scenery& here) {
+            here.stand_at("rm_24_copernicus", {816, 325}, {.story = story::relays_to_repair});
+            for (int relay = 0; relay < relays; ++relay) flag(flags::first_relay + relay) = 1;
+        });
+    record(all, "the star", [](Scenery& here) {
+        here.stand_at("rm_15_vss_floor_1", {784, 300}, {});
+        award_star();
+    });
 }
 
 TEST(Recorded, StoryPortraits) {
