@@ -10,11 +10,13 @@
 #include "scenes/actors.h"
 #include "scenes/answers.h"
 #include "scenes/light.h"
+#include "scenes/overlays.h"
 #include "story/star_trophy.h"
 
 // Every scene of the story as it is played: what is said, heard and changed, how long nobody speaks, and who stands
 // where with which look.
 namespace {
+constexpr int longest_scene = 25000;  // frames
 // What an instance paints beside its plain picture, in px from its place.
 class Portrayal : Painter {
   public:
@@ -55,13 +57,13 @@ class Chronicle {
     bool asked = false, fought = false;
 
     Chronicle() {
-        look(false);
+        look(silence);
         all_ = "";
         after_each_frame = [this] { frame(); };
     }
     std::string told() {
         tell();
-        look(true);
+        look(talk_begins);
         return all_;
     }
 
@@ -112,7 +114,7 @@ class Chronicle {
         how.yscale = it.yscale;
         how.angle = it.angle;
         if (it.rate == 0) how.frame = std::floor(it.frame);
-        if (!info(it.sprite).stands && !dynamic_cast<const Answerer*>(&it)) how.more = Portrayal::of(it);
+        if (!info(it.sprite).stands && !covers(it) && !dynamic_cast<const Answerer*>(&it)) how.more = Portrayal::of(it);
         return how;
     }
     static std::string words(const Seen& its, const Instance& it) {
@@ -126,7 +128,7 @@ class Chronicle {
         if (its.angle != 0) how += " turned " + brief(its.angle);
         if (its.alpha < 1) how += " alpha " + brief(its.alpha);
         if (its.tint != 0xffffff) how += " tint " + std::to_string(its.tint);
-        if (std::fabs(its.above) > 1) how += " depth " + brief(it.depth);
+        if (std::fabs(its.above) > 1 && !is_sign(it)) how += " depth " + brief(it.depth);
         return how + its.more;
     }
     static bool is_sign(const Instance& it) {  // a bubble over a head, which vanishes by itself
@@ -137,8 +139,10 @@ class Chronicle {
         std::string now, all;
         char colour[8];
         std::snprintf(colour, sizeof colour, "%06x", light.colour);
-        now = std::string(", light ") + colour + " lamps " + brief(light.lamps) + " rim " + brief(light.rim) +
-              " least " + brief(light.least) + " shadows " + brief(light.shadows);
+        now = std::string(", light ") + colour + " lamps " + brief(light.lamps);
+        if (light.rim > 0) now += " rim " + brief(light.rim);
+        if (light.least > 0) now += " least " + brief(light.least);
+        if (light.shadows > 0) now += " shadows " + brief(light.shadows);
         for (const Light::Veil& veil : light.veils) now += " veil " + brief(veil.depth) + ' ' + brief(veil.strength);
         if (now != light_) all += light_ = now;
         const int shaking = count(shakes);
@@ -150,21 +154,24 @@ class Chronicle {
         if (now != view_) all += view_ = now;
         return all;
     }
+    static bool covers(const Instance& it) { return dynamic_cast<const Cover*>(&it) != nullptr; }
     static bool in_view(const Instance& it) {
-        return std::fabs(it.x - view.x - 160) < 190 && std::fabs(it.y - view.y - 100) < 120;
+        return covers(it) || (std::fabs(it.x - view.x - 160) < 190 && std::fabs(it.y - view.y - 100) < 120);
     }
     static bool overlay(const Instance& it) {
         const auto named = [&](const char* part) { return it.kind().text().find(part) != std::string::npos; };
         constexpr double sky = 10000;
         return it.depth > sky || it.is("obj_textbox") || named("_warning") || named("_mondral");
     }
-    // Who looks otherwise than before. `places`: also who only stands elsewhere.
-    void look(bool places) {
+    // While nobody speaks, whoever only walks is left out. When a talk begins, places count, too. As its pages turn,
+    // only figures are looked at.
+    enum Moment { silence, talk_begins, page_turns };
+    void look(Moment when) {
         const bool elsewhere = std::exchange(room_, room()) != room();
         std::map<std::string, std::vector<std::string>> changed;  // by type and picture
         std::map<Slot, Known> now;
         for (const Handle one : everything()) {
-            if (overlay(*one)) continue;
+            if (overlay(*one) || (when == page_turns && !info(one->sprite).stands)) continue;
             const Slot slot{one.slot, one.generation};
             Known its{seen(*one), {one->x, one->y}, one->kind().text(), is_sign(*one)};
             const auto old = known_.find(slot);
@@ -172,15 +179,18 @@ class Chronicle {
             if (known && dynamic_cast<Answerer*>(&*one) && its.how.sprite && old->second.how.sprite)
                 its.how = old->second.how;  // people look at who passes by
             const bool moved = known && length(its.at - old->second.at) > 0.5 && !one->is("obj_shadow");
-            const bool other =
-                known ? its.how != old->second.how || (places && moved) : !elsewhere || dynamic_cast<Figure*>(&*one);
+            const bool other = known ? its.how != old->second.how || (when == talk_begins && moved)
+                                     : !elsewhere || dynamic_cast<Figure*>(&*one);
             if (!other && known) its.at = old->second.at;
             now[slot] = its;
             if (!other || !(in_view(*one) || (known && !its.how.sprite))) continue;
-            if (!its.how.sprite && (!known || !old->second.how.sprite)) continue;
-            changed[one->kind().text() + ' ' + (its.how.sprite ? its.how.sprite.text() : "hidden")].push_back(
-                its.how.sprite ? words(its.how, *one) : "");
+            if (its.how.sprite)
+                changed[its.who + ' ' + its.how.sprite.text()].push_back(one->is("obj_shadow") ? ""
+                                                                                               : words(its.how, *one));
+            else if (known && old->second.how.sprite)
+                changed[its.who + " hidden"].push_back("");
         }
+        if (when == page_turns) now.insert(known_.begin(), known_.end());
         std::vector<std::string> gone;
         for (const auto& [slot, was] : known_)
             if (was.how.sprite && !now.contains(slot) && !was.sign) gone.push_back("gone " + was.who);
@@ -188,23 +198,29 @@ class Chronicle {
         if (!elsewhere && gone.size() < all_of_room)
             for (const std::string& one : gone) changed[one].push_back("");
         known_ = now;
-        std::string line = surroundings();
+
+        std::string line = when == page_turns ? "" : surroundings();
         for (const auto& [who, hows] : changed) {
             constexpr std::size_t crowd = 4;  // of so many, such as sparks, only the number is told
-            const bool many = hows.size() >= crowd || who.starts_with("obj_particle ");
-            if (many) line += ", " + std::to_string(hows.size()) + ' ' + who;
-            if (!many)
+            if (hows.size() >= crowd || who.starts_with("obj_particle "))
+                line += ", " + std::to_string(hows.size()) + ' ' + who;
+            else
                 for (const std::string& how : hows) line += ", " + who + how;
         }
-        if (!line.empty()) all_ += "  " + line.substr(2) + '\n';
+        if (!line.empty()) {
+            if (talks_) tell();
+            all_ += "  " + line.substr(2) + '\n';
+        }
+        if (when != page_turns) look_over_all();
         unseen_ = 0;
+    }
+    void look_over_all() {  // what is painted over the room, without the text box
         if (text_box) text_box->visible = false;
-        std::string screen = Sketch::screen(), more = Sketch::news(screen_, screen);
+        const std::string screen = Sketch::screen();
         if (text_box) text_box->visible = true;
-        screen_ = screen;
-        std::istringstream lines(more);
+        std::istringstream news(Sketch::news(std::exchange(screen_, screen), screen));
         std::string over;
-        for (std::string line; std::getline(lines, line);)
+        for (std::string line; std::getline(news, line);)
             if (line.find("location_banner") == line.npos) over += (over.empty() ? "" : ", ") + line;
         if (!over.empty()) all_ += "  over all: " + over + '\n';
     }
@@ -243,10 +259,11 @@ class Chronicle {
         if (talking() != talks_) {
             tell();
             talks_ = talking();
-            if (talks_) look(true);
+            if (talks_) look(talk_begins);
         }
         witness_looks_();
         if (talks_) {
+            if (text_box->opened(0)) look(page_turns);  // people turn and start while others speak
             asked |= text_box->asks() && text_box->pages[0].text != wants_to_save;
             return;
         }
@@ -255,11 +272,11 @@ class Chronicle {
             tell();
         int now = 0;
         for (const Kind one : signs) now += count(one);
-        if (std::exchange(signs_, now) < now || ++unseen_ == 60) look(false);
+        if (std::exchange(signs_, now) < now || ++unseen_ == 60) look(silence);
     }
 };
 
-// Plays a scene. If there are questions, then again with the other answer; if there is a fight, again at each difficulty.
+// Plays a scene; again with the other answer, if it asks something; again at each difficulty, if there is a fight.
 template <class Begin>
 void record(Recording& all, const std::string& what, Begin&& begin) {
     std::string usual;
@@ -271,7 +288,7 @@ void record(Recording& all, const std::string& what, Begin&& begin) {
         begin(here);
         Chronicle told;
         here.frames(2);
-        here.play(brisk);
+        here.play(brisk, longest_scene);
         asked |= told.asked;
         fought |= told.fought;
         return told.told();
@@ -365,7 +382,7 @@ TEST(Recorded, StoryPeople) {
                 Chronicle told;
                 who.as<Answerer>()->answer();
                 if (text_box) after_each_frame();  // sees the first page
-                here.play(brisk);
+                here.play(brisk, longest_scene);
                 if (answer == 0 || told.asked)
                     all.add(what + ", answer " + std::to_string(answer) + ", time " + std::to_string(time),
                             told.told());
