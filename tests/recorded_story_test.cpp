@@ -149,6 +149,7 @@ class Chronicle {
         if (shaking > std::exchange(shaking_, shaking)) all += ", shakes";
         now = ", music";
         for (const SoundName tune : tunes_playing()) now += ' ' + tune.text();
+        if (exists("obj_music_hush")) now += " unheard";
         if (now != music_) all += music_ = now;
         now = ", view " + brief(std::round(view.x)) + ' ' + brief(std::round(view.y));
         if (now != view_) all += view_ = now;
