@@ -17,6 +17,7 @@
 // where with which look.
 namespace {
 constexpr int longest_scene = 25000;  // frames
+
 // What an instance paints beside its plain picture, in px from its place.
 class Portrayal : Painter {
   public:
@@ -280,7 +281,6 @@ class Chronicle {
 // Plays a scene; again with the other answer, if it asks something; again at each difficulty, if there is a fight.
 template <class Begin>
 void record(Recording& all, const std::string& what, Begin&& begin) {
-    std::string usual;
     bool asked = false, fought = false;
     const auto play = [&](int answer, int tier) {
         Scenery here;
@@ -294,7 +294,7 @@ void record(Recording& all, const std::string& what, Begin&& begin) {
         fought |= told.fought;
         return told.told();
     };
-    usual = play(0, tiers::base);
+    const std::string usual = play(0, tiers::base);
     all.add(what, usual);
     if (asked) all.add(what + ", other answer", Sketch::news(usual, play(1, tiers::base)));
     if (fought)

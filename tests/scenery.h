@@ -106,6 +106,10 @@ struct Scenery : Playthrough {
             if (one->kind().text().starts_with("prop_") || one->is("obj_clock_hands") || one->is("obj_sunset_lane"))
                 destroy(one);
     }
+    void watch() {
+        if (const std::string said = said_by_nobody(); !said.empty()) unseen = said;
+        walked_on_air |= game.suit_on && heroine->visible && heroine->sprite.text().find("jet") == std::string::npos;
+    }
     // Turns a page in each second frame.
     void press_on(bool reads) {
         const bool asks = text_box && text_box->asks();
@@ -137,15 +141,7 @@ struct Scenery : Playthrough {
             if (reader == brisk) press_on(reads);
             frames(1);
             if (undecorated) take_down_decorations();
-            if (reader == brisk) {
-                if (at_the_title()) return true;
-                free = calm() ? free + 1 : 0;
-                if (free == 30) return true;
-                continue;
-            }
-            if (const std::string said = said_by_nobody(); !said.empty()) unseen = said;
-            walked_on_air |=
-                game.suit_on && heroine->visible && heroine->sprite.text().find("jet") == std::string::npos;
+            if (reader != brisk) watch();
             if (at_the_title()) return true;
             free = calm() ? free + 1 : 0;
             if (free == 30) return true;
