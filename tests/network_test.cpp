@@ -9,7 +9,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "doors/dive.h"
+#include "diving.h"
 #include "examine/music.h"
 #include "network/avatar.h"
 #include "network/levels.h"
@@ -20,56 +20,9 @@
 #include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
-#include "support.h"
 #include "written.h"
 
 namespace {
-constexpr const char* networks[] = {"",
-                                    "rm_12_network_1",
-                                    "rm_25_network_2",
-                                    "rm_42_network_3",
-                                    "rm_47_network_4",
-                                    "rm_51_network_5",
-                                    "rm_52_network_6",
-                                    "rm_53_network_7"};
-
-// Viriv dives into this network, from the storage area, and the player can move her.
-struct Dive : Playthrough {
-    explicit Dive(int number, std::uint64_t seed = 1, bool replay = true) : Playthrough(seed) {
-        room("rm_6_storage_area", 700, 900);
-        frames(2);
-        flag(flags::relays_back) = replay;
-        ::dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
-        for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
-        ::hold(0);
-        frames(1);
-    }
-    void put(double x, double y) {
-        avatar->x = avatar->previous_x = x;
-        avatar->y = avatar->previous_y = y;
-    }
-    void fire(const char* way) {  // Viriv shoots once in this direction without moving
-        const Vec place{avatar->x, avatar->y};
-        hold("RT");
-        hold(way);
-        frames(3);
-        EXPECT_EQ((Vec{avatar->x, avatar->y}), place) << "who aims stays where she is";
-        release(way);
-        release("RT");
-        press("A", 1);
-    }
-    int read_out(int most = 2000) {  // reads all texts to their end; returns how often the room has changed
-        int returns = 0;
-        for (int i = 0; i < most; ++i) {
-            const RoomName before = ::room();
-            step(tap(bit(Button::a)));
-            returns += before != ::room();
-        }
-        ::hold(0);
-        return returns;
-    }
-};
-
 // ---- every network, played by a simulated player
 
 class NetworkLevel : public ::testing::TestWithParam<int> {};
@@ -82,7 +35,7 @@ TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
     for (const auto& [reaction, enough] : {std::pair{0.25, runs * 9 / 10}, std::pair{0.4, runs * 7 / 10}}) {
         int won = 0;
         for (int seed = 1; seed <= runs; ++seed) {
-            Dive game(GetParam(), static_cast<std::uint64_t>(seed));
+            Diving game(GetParam(), static_cast<std::uint64_t>(seed));
             const Dived how = dive(reaction, static_cast<std::uint64_t>(seed));
             EXPECT_TRUE(how.over) << "seed " << seed << " never ends";
             won += how.won;
@@ -92,7 +45,7 @@ TEST_P(NetworkLevel, IsClearedByQuickPlayersMostlyAndBySlowOnesOften) {
     }
 }
 TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
-    Dive game(GetParam());
+    Diving game(GetParam());
     // First mark every place that Viriv can get to while all doors are shut. Then let her move at random: she must
     // never leave these places.
     constexpr int grid = 2;  // px between two places
@@ -131,7 +84,7 @@ TEST_P(NetworkLevel, LetsNobodyPastWhatIsShut) {
     }
 }
 TEST_P(NetworkLevel, NoButtonHidesAWord) {
-    Dive dive(GetParam());
+    Diving dive(GetParam());
     Painter painter;
     pixman_image_t* panel = picture(run->look.panel.english, 0, 0xffffff);  // this picture contains the English words
     constexpr std::uint32_t letters = 0xfff8f9f4;
@@ -164,7 +117,7 @@ TEST(Networks, ShotsFlyFarUpAndDownAndHalfAsFarElsewhere) {
         double x, y;
     } cases[] = {{"UP", 48, 0, -144}, {"DOWN", 48, 0, 144}, {"LEFT", 24, -72, 0}, {"RIGHT", 24, 72, 0}};
     for (const auto& one : cases) {
-        Dive game(6);
+        Diving game(6);
         game.put(800, 544);
         destroy_all("network_enemy");
         destroy_all("obj_item_box");
@@ -180,7 +133,7 @@ TEST(Networks, ShotsFlyFarUpAndDownAndHalfAsFarElsewhere) {
         EXPECT_NEAR(last.y - 538, one.y, 3.1) << one.way;
         EXPECT_EQ(viriv->shots, 0);
     }
-    Dive game(6);  // there can be only two of her shots at once, and three with more power
+    Diving game(6);  // there can be only two of her shots at once, and three with more power
     game.put(700, 560);
     for (int i = 0; i < 3; ++i) game.press("A", 1);
     EXPECT_EQ(count("network_shot"), 2);
@@ -205,7 +158,7 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
                  {3, 610, 288, "LEFT", "obj_firewall1", 1, 2, 1, true},
                  {3, 640, 270, "UP", "obj_ammo2", 1, 2, 0, true}};
     for (const auto& one : cases) {
-        Dive game(one.number);
+        Diving game(one.number);
         run->power = one.power;
         run->ammunition = one.ammunition;
         game.put(one.x, one.y);
@@ -219,7 +172,7 @@ TEST(Networks, DoorsOpenToEnoughPowerAndFirewallsForAmmunition) {
 }
 
 TEST(Networks, ABoxHoldsWhatItsMapSays) {
-    Dive game(6);
+    Diving game(6);
     for (const Handle box : all("obj_item_box")) {
         const bool power = box->setting("item_type") == 2;
         const Kind inside = power ? Kind("obj_busterup6") : Kind("obj_extralife6");
@@ -240,7 +193,7 @@ TEST(Networks, ABoxHoldsWhatItsMapSays) {
 }
 
 TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
-    Dive game(3);
+    Diving game(3);
     auto* guard = static_cast<Virus*>(first("obj_virus3_2"));
     guard->struck();
     EXPECT_EQ(guard->hp, 16) << "it sleeps until then";
@@ -263,7 +216,7 @@ TEST(Networks, AnArenaClosesBehindHerUntilItsGuardFalls) {
 }
 
 TEST(Networks, AWormLooksAtHerAndIsAsLargeAsItsMapSays) {
-    Dive game(4);
+    Diving game(4);
     Instance& worm = *first("obj_virus4_1");
     worm.xscale = worm.yscale = 2;
     for (const double side : {-1, 1}) {
@@ -279,10 +232,10 @@ TEST(Networks, AGuardCanFallWithoutATrapWithoutABarrierAndBesideAnother) {
         return !it.alive();
     };
     {
-        Dive game(1);
+        Diving game(1);
         EXPECT_TRUE(falls(*create("obj_virus3_1", 300, 300))) << "no trap lies here";
     }
-    Dive game(3);
+    Diving game(3);
     Instance &one = *first("obj_virus3_1"), &other = *create("obj_virus3_1", one.x, one.y);
     destroy_all("obj_firewall_x1");
     const Instance& trap = *first("obj_network_interact_1");
@@ -304,7 +257,7 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
         hurt(*avatar);
     };
     for (const bool clears_first : {true, false}) {
-        Dive game(1);
+        Diving game(1);
         clears_first ? (last_falls(), life_lost()) : (life_lost(), last_falls());
         EXPECT_EQ(run->ending, clears_first ? Outcome::cleared : Outcome::failed);
         EXPECT_EQ(game.read_out(), 1);
@@ -320,14 +273,14 @@ TEST(Networks, WhateverHappensInTheSameFrameOneEndingCounts) {
 // these types, and the simulated player avoids them.
 TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
     for (int number = 1; number <= 7; ++number) {
-        Dive game(number);
+        Diving game(number);
         std::set<Kind> known;
         for (const Placed& one : map_of(room()).placed) {
             EXPECT_TRUE(has_code(one.kind) || !is_a(one.kind, "network_hazard"))
                 << one.kind.text() << " needs a row among the types of network/hazards.cpp";
             if (!has_code(one.kind) || is_a(one.kind, "network_hazard") || is_a(one.kind, "network_enemy")) continue;
             if (!known.insert(one.kind).second) continue;
-            Dive again(number);
+            Diving again(number);
             create(one.kind, avatar->x, avatar->y);
             again.frames(60);
             EXPECT_GE(run->lives, 3) << one.kind.text() << " needs a parent in content/types.tsv: `network_trap`";
@@ -336,7 +289,7 @@ TEST(Networks, WhateverCostsALifeIsAHazardOrAnEnemy) {
 }
 TEST(Networks, PortalsSendOthersForTheSparksThatLeave) {
     constexpr Kind spark = "obj_network5_enemy_projectile";
-    Dive game(5);
+    Diving game(5);
     destroy_all(spark);
     for (run->sparks = 0; run->sparks < 24; ++run->sparks) create(spark, 0, 0);
     game.frames(300);
@@ -345,7 +298,7 @@ TEST(Networks, PortalsSendOthersForTheSparksThatLeave) {
 TEST(Networks, OnlyABetterTimeIsKept) {
     const struct { double before, now, after; } cases[] = {{0, 5000, 5000}, {5000, 4999, 4999}, {5000, 5001, 5000}};
     for (const auto& one : cases) {
-        Dive game(5);
+        Diving game(5);
         const RunTime best = best_time(5);
         best.frames = one.before;
         best.seconds = 7;
@@ -361,7 +314,7 @@ TEST(Networks, OnlyABetterTimeIsKept) {
 }
 
 TEST(Networks, AMinuteBeginsAtZeroSeconds) {
-    Dive game(5);
+    Diving game(5);
     const RunTime now = time_now();
     now.minutes = 1;
     now.seconds = now.rest = 59;
@@ -371,7 +324,7 @@ TEST(Networks, AMinuteBeginsAtZeroSeconds) {
 
 TEST(Networks, TheLastRelayWakesCopernicus) {
     for (const int hit : {3, 4}) {
-        Dive game(2, 1, false);
+        Diving game(2, 1, false);
         ::game.story = 44;
         for (int i = 0; i < hit; ++i) flag(flags::first_relay + i) = 1;
         game.put(736, 360);
@@ -388,12 +341,12 @@ TEST(Networks, TheLastRelayWakesCopernicus) {
 
 TEST(Networks, StartingTheFirewallsAnewStillLeadsBack) {
     {
-        Dive elsewhere(1);
+        Diving elsewhere(1);
         elsewhere.press("C");
         elsewhere.frames(5);
         EXPECT_TRUE(run && run->playing()) << "no other network can be started anew";
     }
-    Dive game(3);
+    Diving game(3);
     run->lives = 1;
     run->ammunition = 0;
     game.press("C");
@@ -425,7 +378,7 @@ TEST(Networks, AreTheOnlyRoomsSheDivesInto) {
 }
 
 TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {
-    Dive game(4);
+    Diving game(4);
     game.put(376, 446);
     game.hold("RIGHT");
     game.frames(60);
@@ -438,7 +391,7 @@ TEST(Networks, APadCarriesHerToItsTargetAndLetsHerGo) {
 }
 
 TEST(Networks, AConveyorHoldsWhoWalksAgainstItStill) {
-    Dive game(2, 1, false);
+    Diving game(2, 1, false);
     game.put(740, 240);
     game.hold("RIGHT");
     game.frames(30);

@@ -26,7 +26,9 @@
 //   RECORD=1 build/play/tests --gtest_filter='Recorded.*' && git diff tests/recorded
 class Recording {
   public:
-    explicit Recording(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {}
+    explicit Recording(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
+        prepare_game(game_folder());  // before that, names are empty
+    }
     Recording(const Recording&) = delete;
     Recording& operator=(const Recording&) = delete;
     ~Recording() { std::getenv("RECORD") ? write() : compare(); }
@@ -64,14 +66,14 @@ class Recording {
         std::map<std::string, int> more;  // how many times more often a line is there now than in the file
         for (const std::string& line : now) ++more[line];
         for (const std::string& line : old) --more[line];
-        std::string other;
-        int most = 40;
-        const auto tell = [&](char sign, const std::vector<std::string>& lines) {
-            for (const std::string& line : lines)
-                if (more[line] * (sign == '+' ? 1 : -1) > 0 && most-- > 0) other += {sign, ' '}, other += line + '\n';
+        const auto lines_of = [&](char sign, const std::vector<std::string>& all) {
+            std::string other;
+            int most = 20;
+            for (const std::string& line : all)
+                if (more[line] * (sign == '+' ? 1 : -1) > 0 && most-- > 0) other += sign + (' ' + line) + '\n';
+            return other;
         };
-        tell('-', old);
-        tell('+', now);
+        const std::string other = lines_of('-', old) + lines_of('+', now);
         ADD_FAILURE() << "not as in " << file_.string() << "; if you meant it, see tests/recorded.h:\n"
                       << (other.empty() ? "the same lines in another order\n" : other);
     }
@@ -155,11 +157,11 @@ class Witness {
             for (std::size_t i = 0; i < now.size(); ++i) value(name + std::to_string(i), before[i], now[i]);
         };
         const Game& was = before_;
-        value("story ", was.story, game.story);
-        value("objective ", was.objective, game.objective);
-        value("bytes ", was.bytes, game.bytes);
-        value("skill points ", was.skill_points, game.skill_points);
-        value("astrotech ", was.astrotech, game.astrotech);
+        value("story", was.story, game.story);
+        value("objective", was.objective, game.objective);
+        value("bytes", was.bytes, game.bytes);
+        value("skill points", was.skill_points, game.skill_points);
+        value("astrotech", was.astrotech, game.astrotech);
         list("flag.", was.flag, game.flag);
         list("pickup.", was.pickup, game.pickup);
         list("item.", was.items, game.items);

@@ -179,6 +179,44 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
     close_speaker();
 }
 
+TEST_F(Recordings, AreAsLoudAsTheGameWants) {
+    put("mus_tycho.wav", wav, 30, [](int) { return 0.5; });
+    load();
+    out.plug(true);
+    open_speaker();
+    play(track, {.loop = true});
+    const double full = out.first_heard();
+    const auto expect = [&](double share, const char* when) {
+        for (int i = 0; i < 100 && std::fabs(out.listen(800) / full - share) > 0.02; ++i)
+            std::this_thread::sleep_for(10ms);
+        std::this_thread::sleep_for(10ms);
+        EXPECT_NEAR(out.listen(800) / full, share, 0.02) << when;
+    };
+    set_gain(track, 0.5);
+    expect(0.5, "its own gain");
+    set_gain(SoundGroup::effect, 0);
+    expect(0.5, "it is no effect");
+    set_gain(SoundGroup::music, 0.3);
+    expect(0.3, "the smaller gain counts");
+    set_gain(SoundGroup::music, 0.9);
+    expect(0.5, "the smaller gain counts");
+    set_gain(track, 1, 10);
+    stage.frames(5);
+    expect(0.75, "half way");
+    set_music_gain(0.1);
+    expect(0.75, "it goes on fading");
+    stage.frames(5);
+    expect(0.9, "at the end");
+    set_music_gain(0.4);
+    expect(0.4, "all music");
+    set_gain(track, 0.2, 4);
+    stage.frames(9);
+    expect(0.2, "and down again");
+    close_speaker();
+    set_gain(SoundGroup::effect, 1);
+    set_gain(SoundGroup::music, 1);
+}
+
 TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
     put("mus_tycho.wav", wav, 0.25, [](int) { return 0.5; });  // 0.25 seconds; the speaker reads more than that at once
     load();

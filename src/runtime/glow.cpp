@@ -61,12 +61,20 @@ void GlowMap::begin(double left, double top) {
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
     const float rest = stays ? std::pow(fades, passed) : 0;
-    left_ = left;
-    top_ = top;
-    if (passed > 0)
-        for (int row = 0; row < down; ++row)
-            for (int i = 0; i < across; ++i)
-                for (int part = 0; part < 3; ++part) before_[row][i].part[part] = at_[row][i].part[part] * rest;
+    // While the view moves, the light of earlier frames stays where it is in the room.
+    const double aside = (left - std::exchange(left_, left)) / apart, lower = (top - std::exchange(top_, top)) / apart;
+    for (int row = 0; row < down && passed > 0; ++row)
+        for (int i = 0; i < across; ++i) {
+            const double x = std::clamp(i + aside, 0.0, across - 1.0), y = std::clamp(row + lower, 0.0, down - 1.0);
+            const int column = std::min(static_cast<int>(x), across - 2),
+                      line = std::min(static_cast<int>(y), down - 2);
+            const auto u = static_cast<float>(x - column), v = static_cast<float>(y - line);
+            const Tone *upper = &at_[line][column], *under = &at_[line + 1][column];
+            for (int part = 0; part < 3; ++part)
+                before_[row][i].part[part] =
+                    rest * ((upper[0].part[part] * (1 - u) + upper[1].part[part] * u) * (1 - v) +
+                            (under[0].part[part] * (1 - u) + under[1].part[part] * u) * v);
+        }
     std::fill_n(at_[0], down * across, Tone{});
 }
 

@@ -58,7 +58,8 @@ class Painter {
     virtual Box behind(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y);
     // Paints these layers of tiles, one over the other. `light`: how strongly (0 to 1) the light of the room changes
     // their colours; what was painted before stays as it is.
-    virtual void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y, double light = 0);
+    virtual void tiles(const Map& map, const std::vector<int>& layers, double scroll_x, double scroll_y,
+                       double light = 0);
 
     // light_room calculates the light of the room, `light` lays it over all that was painted so far.
     // `brightens`: only the light of fire and flashes, see GlowMap. `shades`: how much of the ShadeMap, from 0 to 1.
