@@ -223,7 +223,8 @@ class Chronicle {
         std::istringstream news(Sketch::news(std::exchange(screen_, screen), screen));
         std::string over;
         for (std::string line; std::getline(news, line);)
-            if (line.find("location_banner") == line.npos) over += (over.empty() ? "" : ", ") + line;
+            if (line.find("location_banner") == line.npos && !line.starts_with("spr_dot "))
+                over += (over.empty() ? "" : ", ") + line;
         if (!over.empty()) all_ += "  over all: " + over + '\n';
     }
     void tell_fight() {
