@@ -24,10 +24,10 @@ inline std::string panel_numbers(unsigned set) {
 // Tells what one sees and hears in a battle from now on: things that appear and vanish, sounds, marked panels, what can
 // hurt, HP that are lost, where the fighters stand and what they show. "4x 120 at 190 106" is an average of the frames
 // and places of four things. The second one counts twice in it, the third one three times, so that their order matters.
-class Film {
+class Reel {
   public:
     // `sees`: also tells what is painted without being the sprite of an instance. That takes longer.
-    explicit Film(bool sees = true) : sees_(sees) {
+    explicit Reel(bool sees = true) : sees_(sees) {
         for (const Handle one : everything()) known_.insert({one.slot, one.generation});
         if (sees_) painted(false);
     }
@@ -295,16 +295,16 @@ struct Merged {
 };
 
 // Begins battles in the middle, always from the same state of the game.
-struct Arena {
+struct Ring {
     Battlefield field;
     Game before = game;
 
-    Arena() {
+    Ring() {
         for (Member& one : before.party) one.hp = one.hp_max = 1e4;
         before.flag[flags::play_minutes] = before.flag[flags::play_hours] = 0;
         before.flag[flags::beach] = 99;  // no scene begins when the story is over
     }
-    ~Arena() { reset(); }
+    ~Ring() { reset(); }
     void reset(RoomName room = "rm_10_phantom_realm_1") {
         const Turn finished = std::exchange(battle.turn, {});
         battle = {};

@@ -24,13 +24,13 @@ std::set<std::string_view> all_attacks_of(const Species& kin) {
         for (const std::string_view name : attacks_of(id)) names.insert(name);
     return names;
 }
-Film::Rows watch(const Player& player, bool sees) {
-    Film film(sees);
+Reel::Rows watch(const Player& player, bool sees) {
+    Reel film(sees);
     while (battle.enemy() == 0 && film.frames() < 4000) {
         step(player());
         film.look();
     }
-    Film::Rows told = film.told();
+    Reel::Rows told = film.told();
     told.insert(told.begin(), {"frames", std::to_string(film.frames())});
     return told;
 }
@@ -40,7 +40,7 @@ Film::Rows watch(const Player& player, bool sees) {
 // different when the enemy attacks Dereze.
 TEST(Recorded, Attacks) {
     Recording recording("attacks");
-    Arena arena;
+    Ring arena;
     for (const Species& kin : by_id())
         for (const std::string_view name : all_attacks_of(kin)) {
             std::vector<std::string> order;
@@ -72,7 +72,7 @@ TEST(Recorded, Attacks) {
 // What each attack takes from somebody who does something about it.
 TEST(Recorded, AnsweredAttacks) {
     Recording recording("answered_attacks");
-    Arena arena;
+    Ring arena;
     int frame = 0;
     const auto shields = [&] {
         int& shielding = battle.victim().body().shielding;
@@ -120,14 +120,14 @@ TEST(Recorded, AnsweredAttacks) {
 // The figures of all enemies, and how they look at home, struck by a party member, and in each pose while they attack.
 TEST(Recorded, Enemies) {
     Recording recording("enemies");
-    Arena arena;
+    Ring arena;
     for (const Species& kin : by_id())
         for (int tier = 0; tier < 3; ++tier) {
             const int id = kin.id + tier;
             arena.reset();
             game.dereze_here = true;
             note_enemy(id);
-            Arena::begin({.enemies = {id}}, State::command);
+            Ring::begin({.enemies = {id}}, State::command);
             step(0);
             Foe& foe = battle.foes[0];
             Enemy& it = *foe.it.as<Enemy>();
@@ -185,7 +185,7 @@ TEST(Recorded, Enemies) {
 // Who waits behind each number of the maps, in each of the three variants.
 TEST(Recorded, Encounters) {
     Recording recording("encounters");
-    Arena arena;
+    Ring arena;
     const auto behind = [&](int number, int variant) {
         Witness witness;
         const BattlePlan plan = encounter(number, {variant, variant, variant});

@@ -28,7 +28,7 @@ void open_panels() {
 // Each button in each menu of a battle, pressed three times.
 TEST(Recorded, BattleCursors) {
     Recording recording("battle_cursors");
-    Arena arena;
+    Ring arena;
     constexpr std::pair<Button, const char*> buttons[] = {
         {Button::right, "right"}, {Button::left, "left"}, {Button::down, "down"}, {Button::up, "up"},
         {Button::a, "A"},         {Button::b, "B"},       {Button::x, "X"}};
@@ -46,7 +46,7 @@ TEST(Recorded, BattleCursors) {
                     game.story = 130;
                     for (Member& one : game.party) one.sp = one.sp_max;
                 }
-                Arena::begin({.enemies = {strong ? int{foes::corruptoid} : int{foes::hyperbee}}}, menu);
+                Ring::begin({.enemies = {strong ? int{foes::corruptoid} : int{foes::hyperbee}}}, menu);
                 if (strong) game.combo_meter = 100, flag(flags::his_meter) = 100;
                 battle.fight.menu.step = strong ? ItemStep::target : ItemStep::confirm;
                 battle.fight.menu.wait = 4;
@@ -70,7 +70,7 @@ TEST(Recorded, BattleCursors) {
 // What only some fights ask in their menus: A is pressed, then right and A, and so on.
 TEST(Recorded, SpecialChoices) {
     Recording recording("special_choices");
-    Arena arena;
+    Ring arena;
     auto& menu = battle.fight.menu;
     const struct {
         const char* name;
@@ -107,7 +107,7 @@ TEST(Recorded, SpecialChoices) {
         arena.reset();
         well_equipped();
         game.dereze_here = true;
-        Arena::begin({.enemies = {foes::hyperbee}}, state);
+        Ring::begin({.enemies = {foes::hyperbee}}, state);
         deal_cards(her);
         battle.round.aura_played = true;
         menu.revealed = 40;
@@ -128,7 +128,7 @@ TEST(Recorded, SpecialChoices) {
 // Each skill with just enough SP and with one too few, in each form of Dereze.
 TEST(Recorded, SkillsChosen) {
     Recording recording("skills_chosen");
-    Arena arena;
+    Ring arena;
     for (const Who who : {her, him})
         for (int form = 0; form <= (who == him ? 2 : 0); ++form)
             for (int number = 0; number < skills_each; ++number) {
@@ -138,7 +138,7 @@ TEST(Recorded, SkillsChosen) {
                     well_equipped();
                     game.dereze_here = true;
                     game.story = 130;
-                    Arena::begin({.enemies = {foes::hyperbee}}, who == her ? State::skills : State::skills_2);
+                    Ring::begin({.enemies = {foes::hyperbee}}, who == her ? State::skills : State::skills_2);
                     if (form) create("obj_phase_dummy", 0, 0);
                     flag(form_variant) = form == 2;
                     flag(form_turns) = form;
@@ -158,7 +158,7 @@ TEST(Recorded, SkillsChosen) {
 // Each item for each member who stands or has fallen: what the menu says.
 TEST(Recorded, ItemsChosen) {
     Recording recording("items_chosen");
-    Arena arena;
+    Ring arena;
     Merged merged;
     for (int item = 0; item < first_equipment; ++item)
         for (const Who who : {her, him})
@@ -167,7 +167,7 @@ TEST(Recorded, ItemsChosen) {
                 well_equipped();
                 game.dereze_here = true;
                 for (Member& one : game.party) one.hp = 50;
-                Arena::begin({.enemies = {foes::hyperbee}}, who == her ? State::items_2 : State::items);
+                Ring::begin({.enemies = {foes::hyperbee}}, who == her ? State::items_2 : State::items);
                 if (fallen) game.party[who].hp = 0;
                 battle.fight.menu.item = item;
                 battle.fight.menu.receiver = who;
@@ -183,7 +183,7 @@ TEST(Recorded, ItemsChosen) {
 // that the battle is in state 11 (see `battle_state` of the run files) from frame 124 on.
 TEST(Recorded, Rounds) {
     Recording recording("rounds");
-    Arena arena;
+    Ring arena;
     auto& fight = battle.fight;
     auto& foe = battle.foes;
     std::vector<Case> cases{
@@ -225,7 +225,7 @@ TEST(Recorded, Rounds) {
         arena.reset();
         game.dereze_here = true;
         for (Member& one : game.party) one.hp = 5000, one.sp = 0;
-        Arena::begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}}, State::command);
+        Ring::begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}}, State::command);
         battle.asked.attack = attack("pass");
         set();
         std::string all;
@@ -258,7 +258,7 @@ TEST(Recorded, Rounds) {
 // Whom the enemies attack, in twelve rounds by chance.
 TEST(Recorded, Targets) {
     Recording recording("targets");
-    Arena arena;
+    Ring arena;
     const Case cases[] = {{"both stand", [] {}},
                           {"she has fallen", [] { game.heroine().hp = 0; }},
                           {"he has fallen", [] { game.dereze().hp = 0; }},
@@ -270,7 +270,7 @@ TEST(Recorded, Targets) {
         for (int seed = 1; seed <= 12; ++seed) {
             arena.reset();
             game.dereze_here = true;
-            Arena::begin({.enemies = {foes::murk_slayer}}, State::enemy_0, seed);
+            Ring::begin({.enemies = {foes::murk_slayer}}, State::enemy_0, seed);
             set();
             step(0);
             all += battle.target == her ? "her " : "him ";
@@ -283,7 +283,7 @@ TEST(Recorded, Targets) {
 // The first frames of a battle: where everybody comes from and goes to, what plays.
 TEST(Recorded, BattleStarts) {
     Recording recording("battle_starts");
-    Arena arena;
+    Ring arena;
     const struct {
         const char* name;
         BattlePlan plan;
@@ -345,7 +345,7 @@ TEST(Recorded, BattleStarts) {
     }
     for (const RoomName where : {RoomName("rm_vivizavaru_main"), RoomName("rm_10_phantom_realm_1")}) {
         arena.reset(where);
-        Arena::begin({.enemies = {foes::hyperbee}}, State::command);
+        Ring::begin({.enemies = {foes::hyperbee}}, State::command);
         for (int i = 0; i < 12; ++i) hold_ground();
         std::istringstream lines(Sketch::in_room());
         std::string props;
@@ -358,11 +358,11 @@ TEST(Recorded, BattleStarts) {
 // What a won battle pays and how long it takes, by boss, difficulty and hits taken.
 TEST(Recorded, Winnings) {
     Recording recording("winnings");
-    Arena arena;
+    Ring arena;
     const auto wins = [&](const BattlePlan& plan, int hits, const std::function<void()>& set) {
         arena.reset();
         set();
-        Arena::begin(plan, State::command);
+        Ring::begin(plan, State::command);
         battle.fight.hits_taken = hits;
         step(0);
         for (Foe& foe : battle.foes) foe.hp = 0;
@@ -398,7 +398,7 @@ TEST(Recorded, Winnings) {
                                             }};
     for (const auto& boost : boosts) {
         arena.reset();
-        Arena::begin({.enemies = {foes::battle_bot}}, State::command);
+        Ring::begin({.enemies = {foes::battle_bot}}, State::command);
         boost();
         step(0);
         battle.foes[0].hp = 0;
@@ -431,7 +431,7 @@ TEST(Recorded, Winnings) {
 // Hits of the party, in all ways in which skills deal them.
 TEST(Recorded, Blows) {
     Recording recording("blows");
-    Arena arena;
+    Ring arena;
     const std::pair<const char*, void (*)(Ally&)> blows[] = {
         {"hit 50", [](Ally& a) { a.hit(50); }},
         {"hit 100.5", [](Ally& a) { a.hit(100.5); }},
@@ -482,7 +482,7 @@ TEST(Recorded, Blows) {
                     arena.reset();
                     game.dereze_here = true;
                     game.story = story::the_end;
-                    Arena::begin({.enemies = {zx(foes::murk_slayer), foes::chaos, foes::guardia}}, State::act);
+                    Ring::begin({.enemies = {zx(foes::murk_slayer), foes::chaos, foes::guardia}}, State::act);
                     set();
                     Ally ally{.who = who, .bonus = bonus};
                     merged.add(std::string(who == her ? "she" : "he") + (bonus == Bonus::once    ? ""
@@ -497,7 +497,7 @@ TEST(Recorded, Blows) {
 // A simple attack, by what the attacked member wears and does.
 TEST(Recorded, Defence) {
     Recording recording("defence");
-    Arena arena;
+    Ring arena;
     const Case cases[] = {
         {"nothing", [] {}},
         {"barrier ring", [] { flag(flags::barrier_worn) = 1; }},
@@ -526,10 +526,10 @@ TEST(Recorded, Defence) {
             for (const int raised_at : {0, 90, 110, 125}) {
                 arena.reset();
                 game.dereze_here = true;
-                Arena::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
+                Ring::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
                 battle.asked = {.attack = attack("tackle"), .target = who};
                 set();
-                Film film(false);
+                Reel film(false);
                 std::string how = changes([&, raised_at = raised_at] {
                     for (int frame = 1; battle.enemy() == 0 && frame < 600; ++frame) {
                         step(frame == raised_at ? bit(Button::b) : 0);
@@ -549,7 +549,7 @@ TEST(Recorded, Defence) {
 // How the room looks after the battles of the story, and what is heard and seen on the way there.
 TEST(Recorded, Endings) {
     Recording recording("endings");
-    Arena arena;
+    Ring arena;
     const struct {
         const char* name;
         const Aftermath* after;
@@ -592,10 +592,10 @@ TEST(Recorded, Endings) {
             BattlePlan plan{.enemies = enemies, .boss = boss, .after = after};
             for (int& id : plan.enemies)
                 if (id) id += std::min(tier, 2 - tier_of(id));
-            Arena::begin(plan, State::command);
+            Ring::begin(plan, State::command);
             step(0);
             if (tier) battle.foes[0].it->x += 40;  // he is struck away from his place
-            Film film(false);
+            Reel film(false);
             const std::string how = changes([&] {
                 for (int i = 0; i < 900 && in_battle(); ++i) {
                     if (i == 1)
@@ -622,13 +622,13 @@ TEST(Recorded, Endings) {
 // The party falls, or the first combo ends a battle that nobody wins.
 TEST(Recorded, Defeats) {
     Recording recording("defeats");
-    Arena arena;
+    Ring arena;
     const int language = settings.language;
     for (const int now : {0, 1, 2, 3}) {
         arena.reset();
         settings.language = now;
         game.dereze_here = now % 2;
-        Arena::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
+        Ring::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
         for (Member& one : game.party) one.hp = 0;
         std::string all;
         all = changes([] {
@@ -641,7 +641,7 @@ TEST(Recorded, Defeats) {
     }
     settings.language = language;
     arena.reset();
-    Arena::begin({.enemies = {foes::saros}, .until_combo = true}, State::act);
+    Ring::begin({.enemies = {foes::saros}, .until_combo = true}, State::act);
     battle.fight.combos_used = 1;
     int frames = 0;
     const std::string how = changes([&] {
@@ -653,7 +653,7 @@ TEST(Recorded, Defeats) {
 // The ways from a room into a battle, and back.
 TEST(Recorded, Spots) {
     Recording recording("spots");
-    Arena arena;
+    Ring arena;
     const struct {
         Kind spot;
         RoomName room;
@@ -687,7 +687,7 @@ TEST(Recorded, Spots) {
             const Handle spot = exists(kind) ? Handle(*first(kind)) : create(kind, 400, 300);
             heroine->x = spot->x;
             heroine->y = spot->y;
-            Film film(false);
+            Reel film(false);
             all += changes([&] {
                        for (int i = 0; i < 500 && !in_battle(); ++i) {
                            step(0);
@@ -716,7 +716,7 @@ TEST(Recorded, Spots) {
 // A fight with a turn limit, when no round is left.
 TEST(Recorded, OutOfRounds) {
     Recording recording("out_of_rounds");
-    Arena arena;
+    Ring arena;
     const struct {
         RoomName where;
         int id;
@@ -729,7 +729,7 @@ TEST(Recorded, OutOfRounds) {
             for (const int left : {0, 1}) {
                 arena.reset(where);
                 game.dereze_here = left;
-                Arena::begin({.enemies = {id}, .rounds = 3}, State::enemy_0);
+                Ring::begin({.enemies = {id}, .rounds = 3}, State::enemy_0);
                 battle.asked = {.attack = attack(name), .target = her};
                 battle.round.counted = true;
                 flag(flags::rounds_left) = left;
@@ -746,7 +746,7 @@ TEST(Recorded, OutOfRounds) {
 // Marks, signs and figures that are painted during a battle.
 TEST(Recorded, BattleSigns) {
     Recording recording("battle_signs");
-    Arena arena;
+    Ring arena;
     auto& turn = battle.turn;
     auto& fight = battle.fight;
     const auto strike = [](Weapon weapon, int frames) {
@@ -787,7 +787,7 @@ TEST(Recorded, BattleSigns) {
     for (const auto& [name, set] : cases) {
         arena.reset();
         game.dereze_here = true;
-        Arena::begin({.enemies = {foes::guardia}}, State::act);
+        Ring::begin({.enemies = {foes::guardia}}, State::act);
         battle.foes[0].it->rate = 0;
         for (const Fighter& one : battle.party) one.body().rate = 0;
         for (int i = 0; i < 40; ++i) hold_ground();
@@ -805,7 +805,7 @@ TEST(Recorded, BattleSigns) {
 // What the screen asks while an attack waits for the keys.
 TEST(Recorded, AttackPrompts) {
     Recording recording("attack_prompts");
-    Arena arena;
+    Ring arena;
     for (const auto& [id, name] :
          {std::pair<int, const char*>{foes::murk_slayer, "murk buster"}, {foes::necromia, "mind crush"}})
         for (const Who who : {her, him}) {
@@ -822,18 +822,18 @@ TEST(Recorded, AttackPrompts) {
 // A party member goes to the middle to strike, and back.
 TEST(Recorded, Strikes) {
     Recording recording("strikes");
-    Arena arena;
+    Ring arena;
     for (const Who who : {her, him})
         for (int slot = 0; slot < 3; ++slot) {
             arena.reset();
             well_equipped();
             game.dereze_here = true;
-            Arena::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
+            Ring::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
                          who == her ? State::act : State::act_2);
             const int number = who == her ? +hers::photon_cannon : +his::phase_punch;
             battle.fight.of[who].skill = number;
             battle.round.of[who].power = 10;
-            Film film(false);
+            Reel film(false);
             const State state = battle.state;
             const std::string how = changes([&] {
                 for (int i = 0; battle.state == state && i < 900; ++i) {
@@ -852,7 +852,7 @@ TEST(Recorded, Strikes) {
 // The machines at which one can fight after the story: what they offer and who comes.
 TEST(Recorded, FightMachines) {
     Recording recording("fight_machines");
-    Arena arena;
+    Ring arena;
     for (const Kind kind : {Kind("obj_murk_spot_qa_test"), Kind("obj_murk_spot_hologram_machine")})
         for (const int story : {143, 144})
             for (int choice = -1; choice < (kind == "obj_murk_spot_qa_test" && story == 144 ? 8 : 1); ++choice) {
