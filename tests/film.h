@@ -282,18 +282,6 @@ inline std::string changes(const std::function<void()>& plays, bool aloud = true
     const std::string fight = news(before, battle_values()), rest = told_by(witness);
     return fight + (fight.empty() || rest == "nothing" ? "" : "; ") + (rest == "nothing" && !fight.empty() ? "" : rest);
 }
-// Lines with equal ends become one, which names all their beginnings.
-struct Merged {
-    std::vector<std::pair<std::string, std::string>> all;
-    void add(const std::string& what, const std::string& how) {
-        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::second);
-        at == all.end() ? void(all.emplace_back(what, how)) : void(at->first += ", " + what);
-    }
-    void write(Recording& to, const std::string& name) const {
-        for (const auto& [what, how] : all) to.add(name + what, how);
-    }
-};
-
 // Begins battles in the middle, always from the same state of the game.
 struct Ring {
     Battlefield field;

@@ -161,14 +161,3 @@ inline std::string only(const std::string& sketch, const std::string& picture) {
         if (line.starts_with(picture + ' ')) all += (all.empty() ? "" : ", ") + line.substr(picture.size() + 1);
     return all.empty() ? "unseen" : all;
 }
-// Collects what happens in several cases, so that equal outcomes share a line.
-struct Cases {
-    std::vector<std::pair<std::string, std::string>> all;  // outcome, cases
-    void add(const std::string& one, const std::string& how) {
-        const auto at = std::ranges::find(all, how, &std::pair<std::string, std::string>::first);
-        at == all.end() ? void(all.emplace_back(how, one)) : void(at->second += ", " + one);
-    }
-    void tell(Recording& to, const std::string& what) const {
-        for (const auto& [how, cases] : all) to.add(what + ' ' + cases, how);
-    }
-};

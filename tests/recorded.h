@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <fstream>
@@ -87,6 +88,33 @@ inline std::string brief(double value) {
     if (digits.back() == '.') digits.pop_back();
     return digits == "-0" ? "0" : digits;
 }
+
+// "A, B, C"; `between` stands for the commas.
+inline std::string listed(const std::vector<std::string>& all, const std::string& between = ", ") {
+    std::string text;
+    for (const std::string& one : all) text += (&one == all.data() ? "" : between) + one;
+    return text;
+}
+
+// What happens in several situations. Those in which the same happens share a line.
+struct Outcomes {
+    struct Line {
+        std::string how;
+        std::vector<std::string> when;
+    };
+    std::vector<Line> lines;
+
+    bool add(const std::string& when, const std::string& how) {  // true: this has not happened before
+        auto at = std::ranges::find(lines, how, &Line::how);
+        const bool news = at == lines.end();
+        if (news) at = lines.insert(at, {how, {}});
+        at->when.push_back(when);
+        return news;
+    }
+    void write(Recording& to, const std::string& what) const {  // `what` stands before the situations
+        for (const auto& [how, when] : lines) to.add(what + listed(when), how);
+    }
+};
 
 // Tells what happens while it lives, as far as a player notices it or a saved game keeps it: pages of talks with the
 // portraits of those who say them, sounds, rooms, and the values of the game that change.

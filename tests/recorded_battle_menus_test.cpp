@@ -22,21 +22,13 @@ void listen(unsigned buttons) {
     device::sample();
     input.sample();
 }
-using Answers = std::vector<std::pair<std::string, std::string>>;  // when, and what
-std::string lines(const Answers& all) {                            // equal answers in one line
-    Answers merged;
-    for (const auto& [when, how] : all) {
-        const auto at = std::ranges::find(merged, how, &Answers::value_type::second);
-        if (at == merged.end())
-            merged.emplace_back(when, how);
-        else
-            at->first += ", " + when;
-    }
+std::string text(const Outcomes& all) {  // of many lines only the first and the last ones
     std::string text;
     constexpr std::size_t most = 12;
-    for (std::size_t i = 0; i < merged.size(); ++i)
-        if (merged.size() <= most || i < 4 || i + 4 >= merged.size())
-            text += merged[i].first + ": " + merged[i].second + '\n';
+    const std::size_t count = all.lines.size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (count <= most || i < 4 || i + 4 >= count)
+            text += listed(all.lines[i].when) + ": " + all.lines[i].how + '\n';
     return text;
 }
 }
@@ -58,7 +50,7 @@ TEST(Recorded, Items) {
     for (int cell = 0; cell < item_cells; ++cell) {
         Chapter chapter{all, text(item_name(cell))};
         for (const Mode mode : {Mode::battle, Mode::free}) {
-            Answers answers;
+            Outcomes outcomes;
             for (const bool alone : {false, true})
                 for (const Health& state : states)
                     for (const Who who : {her, him}) {
@@ -94,13 +86,13 @@ TEST(Recorded, Items) {
                             how += (time == 2 ? "; again: " : "") + now;
                         }
                         const std::string when = std::string(who == her ? "she " : "he ") + state.name;
-                        const std::pair answer{(alone ? "alone, " : "") + when, how};
-                        if (alone && std::ranges::count(answers, std::pair{when, how})) continue;
-                        answers.push_back(answer);
+                        const auto same = std::ranges::find(outcomes.lines, how, &Outcomes::Line::how);
+                        const bool known = same != outcomes.lines.end() && std::ranges::count(same->when, when);
+                        if (!alone || !known) outcomes.add((alone ? "alone, " : "") + when, how);
                     }
             chapter.add(std::string(mode == Mode::battle ? " in battle" : " elsewhere") +
                             (for_one_member(cell, mode == Mode::battle) ? ", for one" : ""),
-                        lines(answers));
+                        text(outcomes));
         }
     }
     game = before;
@@ -160,18 +152,18 @@ void judge(Recording& all, const std::string& name, P (*make)()) {
     tell(", all but the right button",
          [&](const P&, int frame) { return frame % 20 == 0 ? all_buttons & ~right & 0xff : 0u; });
 
-    Answers once;  // the right button once, in each frame
+    Outcomes once;  // the right button once, in each frame
     std::string last;
     int from = 1;
     for (int at = 1; at <= most; ++at) {
         const std::string now = at < most ? play([&](const P&, int frame) { return frame == at ? right : 0u; }) : "";
         if (now == last) continue;
         if (!last.empty())
-            once.emplace_back(std::to_string(from) + '-' + std::to_string(at - 1), last.substr(0, last.size() - 1));
+            once.add(std::to_string(from) + '-' + std::to_string(at - 1), last.substr(0, last.size() - 1));
         last = now;
         from = at;
     }
-    chapter.add(", the right button once at", lines(once));
+    chapter.add(", the right button once at", text(once));
 }
 }
 TEST(Recorded, Prompts) {
@@ -223,20 +215,15 @@ void some_skills() {
 // The lines of `from` that `to` lacks, a line for each picture or word.
 std::string lost(const std::string& from, const std::string& to) {
     std::istringstream in(Sketch::news(to, from));
-    Answers all;
+    Outcomes all;  // places, by name
     for (std::string line; std::getline(in, line);) {
         constexpr std::string_view usual = " colour f8f9f4";
         if (const auto white = line.find(usual); white != line.npos) line.erase(white, usual.size());
         const std::size_t end = line[0] == '\'' ? line.find("' at ") + 1 : line.find(' ');
-        const std::string name = line.substr(0, end);
-        const auto at = std::ranges::find(all, name, &Answers::value_type::first);
-        if (at == all.end())
-            all.emplace_back(name, line.substr(end));
-        else
-            at->second += ',' + line.substr(end);
+        all.add(line.substr(end), line.substr(0, end));
     }
     std::string text;
-    for (const auto& [name, places] : all) text += name + places + '\n';
+    for (const auto& [name, places] : all.lines) text += name + listed(places, ",") + '\n';
     return text;
 }
 std::string changes(const std::string& before, const std::string& now) {

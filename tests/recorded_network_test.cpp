@@ -234,14 +234,14 @@ TEST(Recorded, NetworksHurtHer) {
     Anew game(network::vault);
     destroy_all("network_enemy");
     clear_hazards();
-    Cases ways, places;
+    Outcomes ways, places;
     constexpr Kind spark = "obj_network5_enemy_projectile";
     for (int i = 0; i < 40; ++i) {
         Instance& it = *create(spark, 800, 600);
         ways.add(std::to_string(i), brief(it.hspeed) + ' ' + brief(it.vspeed));
         destroy(it);
     }
-    ways.tell(told, "sparks drift");
+    ways.write(told, "sparks drift ");
     for (const auto& [x, y] :
          {std::pair{274, 600}, {276, 600}, {1274, 600}, {1276, 600}, {800, 384}, {800, 386}, {800, 914}, {800, 916}}) {
         const Handle it = create(spark, x, y);
@@ -250,7 +250,7 @@ TEST(Recorded, NetworksHurtHer) {
         places.add(std::to_string(x) + '/' + std::to_string(y), it->xscale < 1 ? "shrinks" : "stays");
         destroy(it);
     }
-    places.tell(told, "a spark at");
+    places.write(told, "a spark at ");
     std::map<double, int> sizes;
     for (int i = 0; i < 100; ++i) create("obj_ammo2", 100, 100)->rate = 1;
     game.frames(60);
@@ -267,7 +267,7 @@ TEST(Recorded, NetworksAnswerShots) {
                    {3, "obj_firewall3"},    {3, "obj_ammo2"},     {6, "obj_item_box"}};
     for (const auto& [number, kind] : targets) {
         for (std::size_t which = 0; which < 5; ++which) {
-            Cases cases;
+            Outcomes outcomes;
             for (int amount = 0; amount < 5; ++amount) {
                 Anew game(number);
                 if (which >= all(kind).size() || (which > 0 && number == 3) || (amount > 0 && number == 6)) continue;
@@ -279,10 +279,10 @@ TEST(Recorded, NetworksAnswerShots) {
                     create(run->level->shot, it->x, it->y);
                     game.frames(30);
                 }
-                cases.add(std::to_string(amount), journal.told());
+                outcomes.add(std::to_string(amount), journal.told());
             }
-            cases.tell(told, name(number) + ": " + kind.text() + ' ' + std::to_string(which + 1) +
-                                 " shot with power and ammunition");
+            outcomes.write(told, name(number) + ": " + kind.text() + ' ' + std::to_string(which + 1) +
+                                     " shot with power and ammunition ");
         }
     }
     for (int number = 1; number <= 7; ++number)
@@ -328,7 +328,7 @@ TEST(Recorded, NetworksAreGuarded) {
                 game.put(it->x + 70, it->y + 50);
                 if (static_cast<Virus&>(*it).hp != full) told.add(what + ", the strongest", way_of(game, it, 400, 40));
             }
-            Cases cases;
+            Outcomes outcomes;
             for (const bool near : {true, false})
                 for (const int hp : {full, full * 2 / 3, full / 2, full / 2 - 1, full / 3}) {
                     if (!near && hp != full) continue;
@@ -340,9 +340,9 @@ TEST(Recorded, NetworksAreGuarded) {
                     if (near) game.put(it->x + 70, it->y + 50);
                     Journal journal(state_of_dive);
                     const std::string way = way_of(game, it, 400, 40);
-                    cases.add((near ? "near, hp " : "far, hp ") + std::to_string(hp), way + '\n' + journal.told());
+                    outcomes.add((near ? "near, hp " : "far, hp ") + std::to_string(hp), way + '\n' + journal.told());
                 }
-            cases.tell(told, what);
+            outcomes.write(told, what + ' ');
             Anew game(number);
             const Handle it = *first(kind);
             std::string left;
@@ -438,7 +438,7 @@ TEST(Recorded, NetworksEnd) {
                                                                               : " left");
             Diving game(number);
             Journal journal(state_of_dive);
-            Cases cases;
+            Outcomes outcomes;
             for (const double best : {5000, 5001, 4900, 4900}) {
                 const RunTime now = time_now();
                 now.frames = best;
@@ -455,14 +455,14 @@ TEST(Recorded, NetworksEnd) {
                 }
                 hold(0);
                 game.frames(70);
-                cases.add(brief(best), seen + journal.told() + "; she: " + changes(plain_pose, pose_of(*heroine)));
+                outcomes.add(brief(best), seen + journal.told() + "; she: " + changes(plain_pose, pose_of(*heroine)));
                 dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
                 for (int i = 0; i < 3000 && !(run && run->playing()); ++i) step(tap(bit(Button::a)));
                 hold(0);
                 game.frames(1);
                 journal.told();
             }
-            cases.tell(told, what + " after frames");
+            outcomes.write(told, what + " after frames ");
         }
 }
 

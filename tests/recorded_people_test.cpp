@@ -94,38 +94,24 @@ struct Corner : Stage {
     }
 };
 
-// All situations of one person or thing. Those in which the same happens share their lines.
-class Days {
-  public:
-    bool add(const std::string& when, const std::string& how) {  // false: this has happened in another situation, too
-        const auto at = std::ranges::find(all_, how, &std::pair<std::string, std::string>::second);
-        if (at == all_.end()) return all_.emplace_back(when, how), true;
-        const std::string story = "story ";
-        const bool plain = when.starts_with(story) && when.find(',') == when.npos && at->first.find(',') == when.npos;
-        at->first += plain ? '/' + when.substr(story.size()) : " or " + when;
-        return false;
+// Adds what somebody says in this state of the game. She gives the first answer to each question, then the second, then
+// the third.
+void meet(Outcomes& days, Corner& here, Kind kind, const std::string& state) {
+    for (std::size_t choice = 1, most = 1; choice <= most; ++choice) {
+        here.meet(kind, state);
+        std::string choices;
+        for (int i = 0; i < 5; ++i) choices += std::to_string(choice) + ' ';
+        const std::string how = here.ask_thrice(choices);
+        if (!days.add(state + (choice == 1 ? "" : ", answer " + std::to_string(choice)), how)) return;
+        std::istringstream words(how);
+        for (std::string word; words >> word;)
+            most = std::max<std::size_t>(most, 1 + static_cast<std::size_t>(std::ranges::count(word, '|')));
     }
-    // She gives the first answer to each question, then the second, then the third.
-    void add(Corner& here, Kind kind, const std::string& changes) {
-        for (std::size_t choice = 1, most = 1; choice <= most; ++choice) {
-            here.meet(kind, changes);
-            std::string choices;
-            for (int i = 0; i < 5; ++i) choices += std::to_string(choice) + ' ';
-            const std::string how = here.ask_thrice(choices);
-            const std::string answer = choice == 1 ? "" : ", answer " + std::to_string(choice);
-            if (!add(changes + answer, how)) return;
-            std::istringstream words(how);
-            for (std::string word; words >> word;)
-                most = std::max<std::size_t>(most, 1 + static_cast<std::size_t>(std::ranges::count(word, '|')));
-        }
-    }
-    void write(Recording& into, const std::string& who) const {
-        for (const auto& [when, how] : all_) into.add(all_.size() == 1 || when.empty() ? who : who + ", " + when, how);
-    }
-
-  private:
-    std::vector<std::pair<std::string, std::string>> all_;
-};
+}
+void write(Recording& to, const std::string& who, const Outcomes& days) {
+    for (const auto& [how, when] : days.lines)
+        to.add(days.lines.size() == 1 ? who : who + ", " + listed(when, " or "), how);
+}
 
 // Game states in which `talks` has something else to say, each as "story 51, flag.19 2".
 std::vector<std::string> states(const Talks& talks, bool other_days) {
@@ -166,9 +152,9 @@ TEST(Recorded, PeopleTalk) {
     for (const Giver* one : givers()) others.insert(one->who.kind);
     for (const Talker* one : talkers()) {
         if (others.contains(one->kind)) continue;
-        Days days;
-        for (const std::string& day : states(one->talks, bool(one->script))) days.add(here, one->kind, day);
-        days.write(all, one->kind.text());
+        Outcomes days;
+        for (const std::string& day : states(one->talks, bool(one->script))) meet(days, here, one->kind, day);
+        write(all, one->kind.text(), days);
     }
 }
 
@@ -720,7 +706,7 @@ class Stir {
 TEST(Recorded, PeopleStir) {
     Corner here;
     Recording all("people_stir");
-    std::map<Kind, Days> told;
+    std::map<Kind, Outcomes> told;
     std::vector<Kind> order;
     const auto watch = [&](Kind who, const std::string& state) {
         if (!told.contains(who)) order.push_back(who);
@@ -729,9 +715,10 @@ TEST(Recorded, PeopleStir) {
         Stir stir(here.it, true);
         here.ask();
         here.frames(30);
-        told[who].add(state, stir.told() + "; she stands at " + brief(std::round(heroine->x)) + ' ' +
-                                 brief(std::round(heroine->y)) + ", " + std::to_string(count("obj_npc_collision")) +
-                                 " bodies");
+        told[who].add(state.empty() ? "in a new game" : state,
+                      stir.told() + "; she stands at " + brief(std::round(heroine->x)) + ' ' +
+                          brief(std::round(heroine->y)) + ", " + std::to_string(count("obj_npc_collision")) +
+                          " bodies");
     };
     for (const Talker* one : talkers())
         if (one->script && std::ranges::none_of(shops(), [&](const Shop* shop) { return &shop->who == one; }))
@@ -742,7 +729,7 @@ TEST(Recorded, PeopleStir) {
           Kind("obj_cluster_441_HP_booster"), Kind("obj_nexus_hourglass"), Kind("obj_nexus_indicator"),
           Kind("obj_912_energ"), Kind("obj_815_lost_cargo"), Kind("coach_gift"), Kind("obj_zorar_closet")})
         watch(who, "dereze 1, flag.27 1");
-    for (const Kind who : order) told[who].write(all, who.text());
+    for (const Kind who : order) write(all, who.text(), told[who]);
     here.meet("obj_npc_vivizavaru_30");
     for (int time = 1; time <= 14; ++time) {
         Stir stir(here.it, false);
@@ -928,7 +915,7 @@ TEST(Recorded, PeopleLog) {
     game = Game::fresh();
     const std::string usual = goals();
     all.add("goals met and records of a new game", usual);
-    Days days;
+    Outcomes days;
     const auto compare = [&](const std::string& state) {
         game = Game::fresh();
         set_all(state);
@@ -942,7 +929,7 @@ TEST(Recorded, PeopleLog) {
                               "flag.301 1, flag.302 1, flag.303 1, flag.304 1, flag.305 1",
                               "flag.301 1, flag.302 1, flag.303 1, flag.304 1, item.6 1"})
         compare(state);
-    days.write(all, "goals met and records");
+    write(all, "goals met and records", days);
 
     for (int cell = -1; cell <= item_cells; ++cell) {
         game = Game::fresh();

@@ -276,13 +276,13 @@ TEST(Recorded, Doors) {
                     const bool asked = how.find('|') != how.npos;
                     if (room() == where) how += "; again " + walks_into(run, witness, find(name), way, "1 1");
                     const bool news =
-                        outcomes.add(how, when.text() + (&when == times ? ' ' + std::string(way.key) : ""));
+                        outcomes.add(when.text() + (&when == times ? ' ' + std::string(way.key) : ""), how);
                     if (asked && news)
                         for (const char* answers : {"2 2", "3", "2 1"})
-                            outcomes.add(attempt(when, way, answers), when.text() + " says " + answers);
+                            outcomes.add(when.text() + " says " + answers, attempt(when, way, answers));
                     if (&when != times) break;
                 }
-            outcomes.write(all, where.text() + ' ' + name, std::size(times) - 1);
+            write(all, where.text() + ' ' + name, outcomes, std::size(times) - 1);
         }
     }
 }

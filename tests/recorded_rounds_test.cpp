@@ -37,7 +37,7 @@ TEST(Recorded, BattleCursors) {
                                State::skills_2, State::items_2, State::use_2,     State::support_2};
     for (const State menu : menus)
         for (const bool strong : {false, true}) {
-            Merged merged;
+            Outcomes outcomes;
             for (const auto& [button, name] : buttons) {
                 arena.reset();
                 well_equipped();
@@ -61,9 +61,9 @@ TEST(Recorded, BattleCursors) {
                                step(0);
                                open_panels();
                            });
-                merged.add(name, all);
+                outcomes.add(name, all);
             }
-            merged.write(recording, brief(static_cast<int>(menu) / 10.0) + (strong ? " with all, " : ", "));
+            outcomes.write(recording, brief(static_cast<int>(menu) / 10.0) + (strong ? " with all, " : ", "));
         }
 }
 
@@ -159,7 +159,7 @@ TEST(Recorded, SkillsChosen) {
 TEST(Recorded, ItemsChosen) {
     Recording recording("items_chosen");
     Ring arena;
-    Merged merged;
+    Outcomes outcomes;
     for (int item = 0; item < first_equipment; ++item)
         for (const Who who : {her, him})
             for (const bool fallen : {false, true}) {
@@ -171,12 +171,12 @@ TEST(Recorded, ItemsChosen) {
                 if (fallen) game.party[who].hp = 0;
                 battle.fight.menu.item = item;
                 battle.fight.menu.receiver = who;
-                merged.add(std::to_string(item) + (who == her ? " her" : " him") + (fallen ? " fallen" : ""),
-                           changes([] {
-                               for (int i = 0; i < 2; ++i) step(bit(Button::a)), step(0);
-                           }));
+                outcomes.add(std::to_string(item) + (who == her ? " her" : " him") + (fallen ? " fallen" : ""),
+                             changes([] {
+                                 for (int i = 0; i < 2; ++i) step(bit(Button::a)), step(0);
+                             }));
             }
-    merged.write(recording, "");
+    outcomes.write(recording, "");
 }
 
 // What lasts for several rounds, in three rounds in which the party charges and the enemies do nothing. "124:11" means
@@ -372,11 +372,11 @@ TEST(Recorded, Winnings) {
     };
     const auto nothing = [] {};
     for (int boss = 0; boss <= static_cast<int>(Boss::chaos_again); ++boss) {
-        Merged merged;
+        Outcomes outcomes;
         for (int level = 0; level < 3; ++level)
-            merged.add(std::to_string(level), wins({.enemies = {foes::battle_bot}, .boss = static_cast<Boss>(boss)}, 0,
-                                                   [&] { flag(flags::difficulty) = level; }));
-        merged.write(recording, "boss " + std::to_string(boss) + " at difficulty ");
+            outcomes.add(std::to_string(level), wins({.enemies = {foes::battle_bot}, .boss = static_cast<Boss>(boss)},
+                                                     0, [&] { flag(flags::difficulty) = level; }));
+        outcomes.write(recording, "boss " + std::to_string(boss) + " at difficulty ");
     }
     for (const int hits : {0, 1, 2, 3, 4, 5, 6, 20})
         for (const BattlePlan& plan :
@@ -406,7 +406,7 @@ TEST(Recorded, Winnings) {
                           for (int i = 0; i < 1500 && in_battle(); ++i) step(i % 2 ? bit(Button::a) : 0);
                       }));
     }
-    Merged levels;
+    Outcomes levels;
     for (int level = 1; level <= 100; ++level) {
         game.heroine().level = level;
         game.heroine().exp_max = 0;
@@ -475,7 +475,7 @@ TEST(Recorded, Blows) {
     };
     for (const auto& [ring, set] : cases)
         for (const auto& [name, deal] : blows) {
-            Merged merged;
+            Outcomes outcomes;
             for (const Who who : {her, him})
                 for (const Bonus bonus : {Bonus::once, Bonus::each_hit, Bonus::never}) {
                     if (bonus != Bonus::once && !ring.starts_with("bonus")) continue;
@@ -485,12 +485,12 @@ TEST(Recorded, Blows) {
                     Ring::begin({.enemies = {zx(foes::murk_slayer), foes::chaos, foes::guardia}}, State::act);
                     set();
                     Ally ally{.who = who, .bonus = bonus};
-                    merged.add(std::string(who == her ? "she" : "he") + (bonus == Bonus::once    ? ""
-                                                                         : bonus == Bonus::never ? " never"
-                                                                                                 : " each hit"),
-                               changes([&] { deal(ally); }));
+                    outcomes.add(std::string(who == her ? "she" : "he") + (bonus == Bonus::once    ? ""
+                                                                           : bonus == Bonus::never ? " never"
+                                                                                                   : " each hit"),
+                                 changes([&] { deal(ally); }));
                 }
-            merged.write(recording, name + (ring.empty() ? ", " : ", " + ring + ", "));
+            outcomes.write(recording, name + (ring.empty() ? ", " : ", " + ring + ", "));
         }
 }
 
@@ -829,7 +829,7 @@ TEST(Recorded, Strikes) {
             well_equipped();
             game.dereze_here = true;
             Ring::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
-                         who == her ? State::act : State::act_2);
+                        who == her ? State::act : State::act_2);
             const int number = who == her ? +hers::photon_cannon : +his::phase_punch;
             battle.fight.of[who].skill = number;
             battle.round.of[who].power = 10;

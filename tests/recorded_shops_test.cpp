@@ -48,22 +48,6 @@ struct Counter : Stage {
         return witness.told();
     }
 };
-// Equal outcomes of several situations in one line.
-class Merged {
-  public:
-    void add(const std::string& when, const std::string& how) {
-        std::string& all = when_[how];
-        if (all.empty()) order_.push_back(how);
-        all += (all.empty() ? "" : ", ") + when;
-    }
-    void write(Recording& into, const std::string& what) const {
-        for (const std::string& how : order_) into.add(what + ' ' + when_.at(how), how);
-    }
-
-  private:
-    std::map<std::string, std::string> when_;
-    std::vector<std::string> order_;
-};
 int hearts(const Shop& shop, int count) {
     return flag(hearts_flag(shop.town)) = (count - 1) * town_of(shop.town).plenty / 5 + (count > 1);
 }
@@ -74,16 +58,16 @@ TEST(Recorded, ShopsTalks) {
     for (const Shop* shop : all_shops()) {
         const std::string who = shop->who.kind.text();
         for (const char* answer : {"1", "2", "3"}) {
-            Merged merged;
+            Outcomes outcomes;
             for (const int story : {20, 60, int{story::pod_to_repair}, 144}) {
                 Counter run(shop->who.kind);
                 run.begin(1000, story);
                 run.it.frame = static_cast<Townsperson&>(run.it).placed_frame = 3;
                 std::string told = run.visit(answer) + "; then frame " + brief(run.it.frame);
                 if (game.mode == Mode::free) told += "; again: " + run.visit(answer);
-                merged.add(std::to_string(story), told);
+                outcomes.add(std::to_string(story), told);
             }
-            merged.write(all, who + ", answer " + answer + ", story");
+            outcomes.write(all, who + ", answer " + answer + ", story ");
         }
     }
 }

@@ -166,11 +166,11 @@ TEST(Recorded, Things) {
                 const auto& [kind, it] = here[i];
                 if (const std::string later = it ? shown(*it) : "gone"; later != looks[i])
                     looks[i] += ", then " + later;
-                outcomes[kind].add(looks[i], state.name);
+                outcomes[kind].add(state.name, looks[i]);
             }
             int walls = 0, seen = 0;
             for (const Handle wall : ::all("obj_wall_base")) ++walls, seen += wall->visible;
-            solid.add(std::to_string(walls) + " walls, " + std::to_string(seen) + " of them seen", state.name);
+            solid.add(state.name, std::to_string(walls) + " walls, " + std::to_string(seen) + " of them seen");
             if (&state != states ||
                 std::ranges::none_of(here, [&](const auto& one) { return moves.contains(one.first); }))
                 continue;
@@ -179,12 +179,12 @@ TEST(Recorded, Things) {
                 run.frames(50);
             }
             for (const auto& [kind, it] : here)
-                if (moves.contains(kind)) outcomes[kind].add(it ? shown(*it) : "gone", "144 after a while");
+                if (moves.contains(kind)) outcomes[kind].add("144 after a while", it ? shown(*it) : "gone");
         }
-        if (place_of(where).header >= 0) solid.write(all, where.text(), std::size(states));
+        if (place_of(where).header >= 0) write(all, where.text(), solid, std::size(states));
         for (const Kind kind : things)
             if (outcomes.contains(kind)) {
-                outcomes[kind].write(all, kind.text() + " in " + where.text(), std::size(states));
+                write(all, kind.text() + " in " + where.text(), outcomes[kind], std::size(states));
                 ++rooms_with[kind];
             }
     }

@@ -102,18 +102,18 @@ TEST(Recorded, MoonLeadsOn) {
                   {flags::trail_mission, {flags::trail}}};
     const std::string always = open_sites();
     for (const auto& [quest, steps] : quests) {
-        Cases cases;
+        Outcomes outcomes;
         for (unsigned done = 0; done < 1u << steps.size(); ++done)
             for (const int value : {1, 2}) {
                 std::string what;
                 flag(quest) = 1;
                 for (std::size_t i = 0; i < steps.size(); ++i)
                     if (done >> i & 1) what += '+' + std::to_string(steps[i]) + '=' + brief(flag(steps[i]) = value);
-                if (done || value == 1) cases.add(what, goals() + "; more sites: " + open_sites(always));
+                if (done || value == 1) outcomes.add(what, goals() + "; more sites: " + open_sites(always));
                 for (const int step : steps) flag(step) = 0;
                 flag(quest) = 0;
             }
-        cases.tell(told, "goals with flag " + std::to_string(quest));
+        outcomes.write(told, "goals with flag " + std::to_string(quest) + ' ');
     }
     flag(flags::lost_crates) = flag(flags::crates_wanted) = 1;
     for (int found = 0; found < 8; ++found) {
@@ -368,7 +368,7 @@ TEST(Recorded, AsteroidsPassTheBarrier) {
 TEST(Recorded, PodsTakeOff) {
     Recording told("take_off");
     for (const RoomName town : landings()) {
-        Cases cases;
+        Outcomes outcomes;
         for (const int story : {30, 37, 38, 78, 79, 92, 93, 114, 115, 144}) {
             if (story != 144 && town != "rm_44_silica" && town != "rm_vivizavaru_main") continue;
             Playthrough game;
@@ -397,9 +397,9 @@ TEST(Recorded, PodsTakeOff) {
                 how += "\nanswer " + std::string(answer) + ": " + witness.told() + "; she at " + brief(heroine->x) +
                        ' ' + brief(heroine->y);
             }
-            cases.add(std::to_string(story), how + '\n');
+            outcomes.add(std::to_string(story), how + '\n');
         }
-        cases.tell(told, town.text() + " at story");
+        outcomes.write(told, town.text() + " at story ");
     }
     // the pod that lay there is replaced as soon as it is repaired
     Playthrough game;
@@ -537,7 +537,7 @@ TEST(Recorded, WavesCarryHer) {
     constexpr Kind things[] = {"obj_rock",           "obj_log",        "obj_riptide",    "obj_cheesecake",
                                "obj_sky_cheesecake", "obj_echo_viriv", "obj_water_heart"};
     for (const Kind thing : things) {
-        Cases cases;
+        Outcomes outcomes;
         for (const double height : {0, 23, 24, 25})
             for (const int hp : {5, 1}) {
                 Ride game;
@@ -555,9 +555,9 @@ TEST(Recorded, WavesCarryHer) {
                         for (const char* picture : {"spr_zorar_floatie_shadow", info(thing).sprite.text().c_str()})
                             how += picture + (' ' + only(Sketch::in_room(), picture)) + '\n';
                 }
-                cases.add(brief(height) + '/' + std::to_string(hp), how);
+                outcomes.add(brief(height) + '/' + std::to_string(hp), how);
             }
-        cases.tell(told, thing.text() + " at height/hp");
+        outcomes.write(told, thing.text() + " at height/hp ");
     }
     {
         Ride game;

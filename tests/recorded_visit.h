@@ -74,32 +74,11 @@ inline void all_done() {
     flag(corporation) = 8;
     flag(trail) = 12;
 }
-// What happened, and all the situations in which it was the same.
-class Outcomes {
-  public:
-    bool add(const std::string& how, const std::string& when) {  // true: for the first time
-        auto at = std::ranges::find(list_, how, &Same::how);
-        const bool news = at == list_.end();
-        if (news) at = list_.insert(list_.end(), {how, {}});
-        at->when.push_back(when);
-        return news;
-    }
-    // `most`: if it was the same in at least so many situations, they are not named.
-    void write(Recording& out, const std::string& what, std::size_t most) const {
-        for (const auto& [how, when] : list_) {
-            std::string all;
-            for (const std::string& one : when) all += (all.empty() ? " at " : ", ") + one;
-            out.add(what + (when.size() < most ? all : ""), how);
-        }
-    }
-
-  private:
-    struct Same {
-        std::string how;
-        std::vector<std::string> when;
-    };
-    std::vector<Same> list_;
-};
+// Situations are not named if there are at least so many in which the same happens.
+inline void write(Recording& to, const std::string& what, const Outcomes& outcomes, std::size_t most) {
+    for (const auto& [how, when] : outcomes.lines)
+        to.add(what + (when.size() < most ? " at " + listed(when) : ""), how);
+}
 // What somebody does several times: a line for each time that differs from the one before.
 class Repeated {
   public:
