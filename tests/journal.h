@@ -13,19 +13,19 @@
 #include "runtime/sound.h"
 #include "runtime/world.h"
 
-// Tells frame by frame what comes and goes, what one hears and reads, and which values change:
+// Tells frame by frame what a witness tells, what comes and goes, and which of `more` numbers change:
 // "3: snd_hit, spr_network_effect_1 at 90 40, lives 2; 15: spr_network_effect_1 gone".
 class Journal {
   public:
-    using Values = std::vector<std::pair<std::string, double>>;
-    explicit Journal(std::function<Values()> more = nullptr) : more_(std::move(more)) {
+    explicit Journal(std::function<Numbers()> more = [] { return Numbers(); }) : more_(std::move(more)) {
         look();
         told();
-        after_each_frame = [this] { ++frame_, look(); };
+        after_each_frame = [this, witness = after_each_frame] {
+            ++frame_;
+            witness();
+            look();
+        };
     }
-    ~Journal() { after_each_frame = nullptr; }
-    Journal(const Journal&) = delete;
-    Journal& operator=(const Journal&) = delete;
 
     // All since the last call; the frames are counted anew from then on.
     std::string told() {
@@ -35,15 +35,13 @@ class Journal {
     }
 
   private:
-    std::function<Values()> more_;
+    Witness witness_;
+    Changes more_;
     std::string notes_;
     int frame_ = 0, noted_ = 0;
+    Mode mode_ = game.mode;
     RoomName room_;
     std::map<std::uint32_t, std::pair<Handle, std::string>> there_;  // by slot
-    std::vector<std::pair<std::string, double>> values_;
-    std::array<double, last_flag + 1> flags_ = game.flag, pickups_ = game.pickup;
-    std::array<double, 40> items_ = game.items;
-    std::string page_;
 
     void note(const std::string& what) {
         if (!notes_.empty()) notes_ += frame_ == noted_ ? ", " : "; ";
@@ -57,13 +55,9 @@ class Journal {
                (it.depth == -it.y ? "" : " depth " + brief(it.depth));
     }
     void look() {
-        const bool elsewhere = room() != room_;
-        if (elsewhere) {
-            note((room_ = room()).text());
-            there_.clear();
-        }
-        for (const SoundName sound : sounds_begun())
-            if (info(sound).group != SoundGroup::voice) note(sound.text());
+        if (const std::string told = witness_.told(); told != "nothing") note(told);
+        const bool elsewhere = std::exchange(room_, room()) != room();
+        if (elsewhere) there_.clear();
         std::map<std::string, int> gone;
         std::erase_if(there_, [&](const auto& one) {
             const auto& [handle, name] = one.second;
@@ -80,40 +74,8 @@ class Journal {
                 notes_ += " goes " + brief(one->hspeed) + " " + brief(one->vspeed);
             last = newcomer;
         }
-        read();
-        count();
-    }
-    void read() {
-        std::string now;
-        if (text_box && text_box->opened(0)) {
-            const Page& page = text_box->pages[text_box->page];
-            now = page.portrait.text() + ' ' + (page.choices ? "?" : std::to_string(page.text));
-        }
-        if (now != page_ && !now.empty()) note(now);
-        page_ = now;
-    }
-    void count() {
-        Values now = {{"mode", static_cast<double>(game.mode)},
-                      {"story", game.story},
-                      {"objective", game.objective},
-                      {"bytes", game.bytes},
-                      {"skill points", game.skill_points}};
-        if (more_)
-            for (auto& one : more_()) now.push_back(std::move(one));
-        for (std::size_t i = 0; i < now.size(); ++i)
-            if (i >= values_.size() || values_[i].second != now[i].second)
-                note(now[i].first + ' ' + brief(now[i].second));
-        values_ = std::move(now);
-        const auto list = [&](const std::string& name, auto& before, const auto& now) {
-            if (before == now) return;
-            for (std::size_t i = 0; i < now.size(); ++i)
-                if (before[i] != now[i] && !(name == "flag." && i >= 650 && i <= 653))  // the time of a dive
-                    note(name + std::to_string(i) + ' ' + brief(now[i]));
-            before = now;
-        };
-        list("flag.", flags_, game.flag);
-        list("pickup.", pickups_, game.pickup);
-        list("item.", items_, game.items);
+        if (game.mode != mode_) note("mode " + std::to_string(static_cast<int>(mode_ = game.mode)));
+        if (const std::string changed = more_.text(); !changed.empty()) note(changed);
     }
 };
 

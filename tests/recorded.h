@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "core/controller.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "run/driver.h"
@@ -116,6 +117,90 @@ struct Outcomes {
     }
 };
 
+// A number of the game. Its name is put together only when it has changed, since there are thousands in each frame.
+struct Number {
+    const char *whose, *what;
+    int index;  // -1: none
+    double value;
+    std::string name() const { return whose + std::string(what) + (index < 0 ? "" : std::to_string(index)); }
+};
+struct Numbers : std::vector<Number> {
+    const char* whose = "";  // stands before the names of those that are added next
+    void add(const char* what, double value, int index = -1) { push_back({whose, what, index, value}); }
+    void add_all(const char* what, const auto& values) {
+        int index = 0;
+        for (const auto& value : values) add(what, double(value), index++);
+    }
+};
+class Changes {
+  public:
+    explicit Changes(std::function<Numbers()> all) : all_(std::move(all)), before_(all_()) {}
+    std::vector<Number> now() {  // since the last call
+        std::vector<Number> changed;
+        const Numbers before = std::exchange(before_, all_());
+        for (std::size_t i = 0; i < before.size(); ++i)
+            if (before_[i].value != before[i].value) changed.push_back(before_[i]);
+        return changed;
+    }
+    std::string text() {  // "flag.33 1, bytes 20"
+        std::vector<std::string> all;
+        for (const Number& one : now()) all.push_back(one.name() + ' ' + brief(one.value));
+        return listed(all);
+    }
+
+  private:
+    std::function<Numbers()> all_;
+    Numbers before_;
+};
+// All that a player notices sooner or later or a saved game keeps, except the clocks.
+inline Numbers numbers_of_game() {
+    Numbers all;
+    all.add("story", game.story);
+    all.add("objective", game.objective);
+    all.add("bytes", game.bytes);
+    all.add("skill points", game.skill_points);
+    all.add("astrotech", game.astrotech);
+    auto flags = game.flag;
+    constexpr int dive_clock = 650;
+    for (const int other : {+flags::his_meter, +flags::play_minutes, +flags::play_hours, dive_clock, dive_clock + 1,
+                            dive_clock + 2, dive_clock + 3})
+        flags[other] = 0;
+    all.add_all("flag.", flags);
+    all.add_all("pickup.", game.pickup);
+    all.add_all("item.", game.items);
+    all.add_all("post.", game.posts_read);
+    for (const Who who : {her, him}) {
+        const Member& one = game.party[who];
+        all.whose = who == her ? "her " : "his ";
+        all.add_all("skill.", game.skill_level[who]);
+        all.add("level", one.level);
+        all.add("exp", one.exp);
+        all.add("most hp", one.hp_max);
+        all.add("hp", one.hp);
+        all.add("most sp", one.sp_max);
+        all.add("sp", one.sp);
+        all.add("shield boosters", one.shield_boosters);
+        all.add("most shields", one.shields_max);
+        all.add("shields", one.shields);
+        all.add("meter", who == her ? game.combo_meter : flag(flags::his_meter));
+    }
+    for (int i = 0; i < support_skills; ++i) {
+        const SupportSkill& one = game.support[i];
+        all.whose = "";
+        all.add("card.", one.owned, i);
+        all.whose = "held ";
+        all.add("card.", one.equipped, i);
+        all.whose = "level of ";
+        all.add("card.", one.level, i);
+    }
+    all.whose = "";
+    all.add("Viriv", game.viriv_here);
+    all.add("Dereze", game.dereze_here);
+    all.add("suit", game.suit_owned);
+    all.add("moon panels", game.moon_panels);
+    return all;
+}
+
 // Tells what happens while it lives, as far as a player notices it or a saved game keeps it: pages of talks with the
 // portraits of those who say them, sounds, rooms, and the values of the game that change.
 class Witness {
@@ -130,7 +215,7 @@ class Witness {
     // All since the last call, such as "dizo_mug: 453-455, snd_quenby_item_obtained; flag.33 1, bytes 20".
     std::string told() {
         std::string all = std::exchange(notes_, "");
-        const std::string changed = changes();
+        const std::string changed = changes_.text();
         all += all.empty() || changed.empty() ? changed : "; " + changed;
         portrait_ = {};
         last_text_ = 0;
@@ -140,7 +225,7 @@ class Witness {
 
   private:
     std::string notes_;
-    Game before_ = game;
+    Changes changes_{numbers_of_game};
     RoomName room_ = room();
     Sprite portrait_;
     std::string last_note_;
@@ -175,51 +260,6 @@ class Witness {
         for (const SoundName sound : sounds_begun())
             if (info(sound).group != SoundGroup::voice && sound != "snd_alt_cursor" && sound != "snd_alt_select")
                 note(sound.text());
-    }
-    std::string changes() {
-        std::string all;
-        const auto value = [&](const std::string& name, double before, double now) {
-            if (before != now) all += (all.empty() ? "" : ", ") + name + ' ' + brief(now);
-        };
-        const auto list = [&](const std::string& name, const auto& before, const auto& now) {
-            for (std::size_t i = 0; i < now.size(); ++i) value(name + std::to_string(i), before[i], now[i]);
-        };
-        const Game& was = before_;
-        value("story", was.story, game.story);
-        value("objective", was.objective, game.objective);
-        value("bytes", was.bytes, game.bytes);
-        value("skill points", was.skill_points, game.skill_points);
-        value("astrotech", was.astrotech, game.astrotech);
-        list("flag.", was.flag, game.flag);
-        list("pickup.", was.pickup, game.pickup);
-        list("item.", was.items, game.items);
-        list("post.", was.posts_read, game.posts_read);
-        for (const Who who : {her, him}) {
-            const std::string whose = who == her ? "her " : "his ";
-            const Member &old = was.party[who], &now = game.party[who];
-            list(whose + "skill.", was.skill_level[who], game.skill_level[who]);
-            value(whose + "level", old.level, now.level);
-            value(whose + "exp", old.exp, now.exp);
-            value(whose + "most hp", old.hp_max, now.hp_max);
-            value(whose + "hp", old.hp, now.hp);
-            value(whose + "most sp", old.sp_max, now.sp_max);
-            value(whose + "sp", old.sp, now.sp);
-            value(whose + "shield boosters", old.shield_boosters, now.shield_boosters);
-            value(whose + "shields", old.shields, now.shields);
-        }
-        for (std::size_t i = 0; i < game.support.size(); ++i) {
-            const std::string card = "card." + std::to_string(i);
-            value(card, was.support[i].owned, game.support[i].owned);
-            value(card + " held", was.support[i].equipped, game.support[i].equipped);
-            value(card + " level", was.support[i].level, game.support[i].level);
-        }
-        value("Viriv", was.viriv_here, game.viriv_here);
-        value("Dereze", was.dereze_here, game.dereze_here);
-        value("suit", was.suit_owned, game.suit_owned);
-        value("meter", was.combo_meter, game.combo_meter);
-        value("moon panels", was.moon_panels, game.moon_panels);
-        before_ = game;
-        return all;
     }
 };
 

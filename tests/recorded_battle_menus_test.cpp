@@ -45,7 +45,7 @@ constexpr Health states[] = {{"hurt", 0.5, 0.5}, {"HP full", 1, 0.5},         {"
 }
 TEST(Recorded, Items) {
     Recording all("items");
-    Arena arena;
+    Training fight;
     const Game before = game;
     for (int cell = 0; cell < item_cells; ++cell) {
         Chapter chapter{all, text(item_name(cell))};
@@ -77,11 +77,11 @@ TEST(Recorded, Items) {
                         for (int time = 1; time <= 2; ++time) {
                             forget_sounds();
                             hint = {};
-                            Diary diary;
+                            Timetable times;
                             const bool used = use_item(cell, who);
                             advance_sounds();
-                            diary.note();
-                            const std::string now = diary.in_short() + (used ? "" : ", kept");
+                            times.note();
+                            const std::string now = times.in_short() + (used ? "" : ", kept");
                             if (time == 2 && how == now) continue;
                             how += (time == 2 ? "; again: " : "") + now;
                         }
@@ -108,8 +108,8 @@ void judge(Recording& all, const std::string& name, P (*make)()) {
     Film film;
     film.know(Sketch::screen());
     unsigned right = 0;
-    // Plays the prompt with these buttons in each frame. Tells the result, and with `diary` also what happens.
-    const auto play = [&](const auto& press, Diary* diary = nullptr) {
+    // Plays the prompt with these buttons in each frame. Tells the result, and with `times` also what happens.
+    const auto play = [&](const auto& press, Timetable* times = nullptr) {
         rng.seed(3);
         forget_sounds();
         battle.hand = 0;
@@ -122,19 +122,19 @@ void judge(Recording& all, const std::string& name, P (*make)()) {
             listen(press(prompt, frame));
             prompt.hit = false;
             over = prompt.step();
-            if (!diary) continue;
+            if (!times) continue;
             advance_sounds();
-            diary->note();
+            times->note();
             if (prompt.hit) hits += ' ' + std::to_string(frame);
             if (frame % 3 == 0) film.look(Sketch::screen());
         }
         const std::string result = "result " + std::to_string(prompt.result) + '\n';
-        return diary ? result + diary->told() + diary->length() + "hits:" + hits + '\n' : result;
+        return times ? result + times->told() + times->length() + "hits:" + hits + '\n' : result;
     };
     Chapter chapter{all, name};
     const auto tell = [&](const std::string& when, const auto& press) {
-        Diary diary;
-        const std::string how = play(press, &diary);
+        Timetable times;
+        const std::string how = play(press, &times);
         chapter.add(when, how + film.told());
         film = film.without_what_it_saw();
     };
@@ -168,7 +168,7 @@ void judge(Recording& all, const std::string& name, P (*make)()) {
 }
 TEST(Recorded, Prompts) {
     Recording all("prompts");
-    Arena arena;
+    Training fight;
     later.draw_battle = [](Painter& paint) {
         if (battle.turn.prompt) battle.turn.prompt->draw(paint);
     };
@@ -374,8 +374,8 @@ TEST(Recorded, BattleHud) {
                          State::support_2, State::act_2,   State::follow_2, State::enemy_1};
     const auto name = [](State state) { return "state " + std::to_string(static_cast<int>(state)); };
     {
-        Arena arena;
-        arena.show_all_of_the_hud();
+        Training fight;
+        fight.show_all_of_the_hud();
         std::map<State, std::string> plain;
         for (const State state : states) {
             plain[state] = shown(state);
@@ -393,9 +393,9 @@ TEST(Recorded, BattleHud) {
     for (const Scene& one : scenes) {
         Chapter chapter{all, one.name + (", " + name(one.state))};
         for (const int language : {english, spanish}) {
-            Arena arena;
+            Training fight;
             settings.language = language;
-            arena.show_all_of_the_hud();
+            fight.show_all_of_the_hud();
             const std::string before = shown(one.state);
             one.prepare();
             chapter.add(language == english ? "" : " in Spanish", changes(before, shown(one.state)));
@@ -403,15 +403,15 @@ TEST(Recorded, BattleHud) {
     }
     settings.language = english;
     for (const int id : {int(foes::hyperbee), zx(foes::corruptoid), zx(foes::murk_slayer), zx(foes::necromia)}) {
-        Arena arena(1, 2, id);
-        arena.show_all_of_the_hud();
+        Training fight(1, 2, id);
+        fight.show_all_of_the_hud();
         const std::string before = shown(State::command);
         menu().abilities = true;
         all.add("abilities of " + name_of(id), changes(before, shown(State::command)));
         menu().abilities = false;
     }
-    Arena arena(1, 2);
-    arena.show_all_of_the_hud();
+    Training fight(1, 2);
+    fight.show_all_of_the_hud();
     const std::string before = shown(State::command);
     Chapter chapter{all, "boss "};
     for (int boss = 1; boss <= static_cast<int>(Boss::chaos_again); ++boss) {
@@ -422,7 +422,7 @@ TEST(Recorded, BattleHud) {
 
 TEST(Recorded, GridsOfThePauseMenu) {
     Recording all("pause_grids");
-    Arena arena;
+    Training fight;
     const auto draw = [&](const std::string& name, void (*what)(Painter&)) {
         static void (*now)(Painter&);
         now = what;
@@ -468,12 +468,12 @@ std::string pressing(const std::string& keys) {
         names += key;
         if (key != '.') button |= 1u << buttons.find(static_cast<char>(std::tolower(key)));
         if (std::isupper(key)) continue;
-        Diary diary;
+        Timetable times;
         for (int i = 0; i < (key == '.' ? 90 : 4); ++i) {
             step(i == 0 ? button : 0);
-            diary.note();
+            times.note();
         }
-        all += std::exchange(names, "") + ": " + diary.in_short() + '\n';
+        all += std::exchange(names, "") + ": " + times.in_short() + '\n';
         button = 0;
     }
     return all;
@@ -590,18 +590,18 @@ std::string paid(Who who, int number, int less) {
     const int cost = cost_of(who, number);
     game.party[who].sp = cost - less;
     hint = {};
-    Diary diary;
+    Timetable times;
     step(bit(Button::a));
-    diary.note();
+    times.note();
     step(0);
     hint = {};
-    return "for " + std::to_string(cost) + (less ? ", 1 too few: " : " SP: ") + diary.in_short() + '\n';
+    return "for " + std::to_string(cost) + (less ? ", 1 too few: " : " SP: ") + times.in_short() + '\n';
 }
 }
 TEST(Recorded, BattleMenus) {
     Recording all("battle_menus");
     for (const Walk& one : walks) {
-        Arena arena;
+        Training fight;
         flag(flags::first_fight) = first_lessons::over;
         battle.state = one.from;
         battle.fight.menu.revealed = 0;
@@ -612,7 +612,7 @@ TEST(Recorded, BattleMenus) {
     for (const int form : {0, 1, 2})
         for (const Who who : {her, him}) {
             if (form && who == her) continue;
-            Arena arena(2);
+            Training fight(2);
             open_skills(who);
             flag(form_variant) = form == 2;
             if (form) create("obj_phase_dummy", 0, 0);
@@ -629,7 +629,7 @@ TEST(Recorded, BattleMenus) {
                 all.add(skill_name(who, number) + forms[form], how);
             }
         }
-    Arena arena;
+    Training fight;
     open_skills(him);
     for (const int hp : {100, 101}) {
         game.party[him].hp = hp;
@@ -644,7 +644,7 @@ TEST(Recorded, BattleMenus) {
 
 TEST(Recorded, SkillTables) {
     Recording all("skill_tables");
-    Arena arena;
+    Training fight;
     for (const Who who : {her, him})
         for (int number = 0; number < skills_each; ++number) {
             std::string how = std::to_string(cost_of(who, number)) + " SP", said;
@@ -664,12 +664,12 @@ TEST(Recorded, SkillTables) {
     for (const int shown : {5, 6, 7}) {
         flag(flags::combo_quest) = flags::quest_open;
         flag(flags::combos_shown) = shown;
-        Diary diary;
+        Timetable times;
         count_combo(combos::tavi_force);
         learn_combo(combos::tavi_force);
         learn_combo(combos::tavi_overdrive);
-        diary.note();
-        all.add("a combo after " + std::to_string(shown) + " for the quest", diary.in_short());
+        times.note();
+        all.add("a combo after " + std::to_string(shown) + " for the quest", times.in_short());
     }
     for (settings.language = english; settings.language <= japanese; settings.language += japanese)
         for (int card = 0; card < support_skills; ++card) {

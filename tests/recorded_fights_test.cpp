@@ -3,7 +3,7 @@
 
 #include "battle/enemies/encounters.h"
 #include "battle/enemies/names.h"
-#include "film.h"
+#include "recorded_battle.h"
 
 namespace {
 // The words without the suffix that all pictures of this tier have in their names.
@@ -24,14 +24,14 @@ std::set<std::string_view> all_attacks_of(const Species& kin) {
         for (const std::string_view name : attacks_of(id)) names.insert(name);
     return names;
 }
-Reel::Rows watch(const Player& player, bool sees) {
-    Reel film(sees);
-    while (battle.enemy() == 0 && film.frames() < 4000) {
+Spectator::Rows watch(const Player& player, bool sees) {
+    Spectator spectator(sees);
+    while (battle.enemy() == 0 && spectator.frames() < 4000) {
         step(player());
-        film.look();
+        spectator.look();
     }
-    Reel::Rows told = film.told();
-    told.insert(told.begin(), {"frames", std::to_string(film.frames())});
+    Spectator::Rows told = spectator.told();
+    told.insert(told.begin(), {"frames", std::to_string(spectator.frames())});
     return told;
 }
 }
@@ -40,14 +40,14 @@ Reel::Rows watch(const Player& player, bool sees) {
 // different when the enemy attacks Dereze.
 TEST(Recorded, Attacks) {
     Recording recording("attacks");
-    Ring arena;
+    Fights fights;
     for (const Species& kin : by_id())
         for (const std::string_view name : all_attacks_of(kin)) {
             std::vector<std::string> order;
             std::map<std::string, std::array<std::string, 3>> all;
             const auto still = [] { return 0u; };
             for (int tier = 0; tier < 3; ++tier) {
-                arena.attack(kin.id + tier, name, her, 1 + tier);
+                fights.attack(kin.id + tier, name, her, 1 + tier);
                 for (const auto& [what, how] : watch(still, true)) {
                     if (what == "frames") continue;  // as many as she stands there
                     const auto [at, is_new] = all.try_emplace(plain(what, tier));
@@ -60,7 +60,7 @@ TEST(Recorded, Attacks) {
                 const auto& [base, ex, zx] = all[what];
                 text += what + ": " + base + (ex == base && zx == base ? "" : " | " + ex + " | " + zx) + '\n';
             }
-            arena.attack(kin.id, name, him, 1);
+            fights.attack(kin.id, name, him, 1);
             for (const auto& [what, how] : watch(still, true))
                 if (const auto at = all.find(what);
                     !what.ends_with("stands") && what != "frames" && (at == all.end() || at->second[0] != how))
@@ -72,7 +72,7 @@ TEST(Recorded, Attacks) {
 // What each attack takes from somebody who does something about it.
 TEST(Recorded, AnsweredAttacks) {
     Recording recording("answered_attacks");
-    Ring arena;
+    Fights fights;
     int frame = 0;
     const auto shields = [&] {
         int& shielding = battle.victim().body().shielding;
@@ -103,7 +103,7 @@ TEST(Recorded, AnsweredAttacks) {
         for (const std::string_view name : all_attacks_of(kin))
             for (const auto& [what, player, tier, who, set] : answers) {
                 frame = 0;
-                arena.attack(kin.id + tier, name, who, 10);
+                fights.attack(kin.id + tier, name, who, 10);
                 well_equipped();
                 set();
                 std::string text;
@@ -120,14 +120,14 @@ TEST(Recorded, AnsweredAttacks) {
 // The figures of all enemies, and how they look at home, struck by a party member, and in each pose while they attack.
 TEST(Recorded, Enemies) {
     Recording recording("enemies");
-    Ring arena;
+    Fights fights;
     for (const Species& kin : by_id())
         for (int tier = 0; tier < 3; ++tier) {
             const int id = kin.id + tier;
-            arena.reset();
+            fights.reset();
             game.dereze_here = true;
             note_enemy(id);
-            Ring::begin({.enemies = {id}}, State::command);
+            Fights::begin({.enemies = {id}}, State::command);
             step(0);
             Foe& foe = battle.foes[0];
             Enemy& it = *foe.it.as<Enemy>();
@@ -185,7 +185,7 @@ TEST(Recorded, Enemies) {
 // Who waits behind each number of the maps, in each of the three variants.
 TEST(Recorded, Encounters) {
     Recording recording("encounters");
-    Ring arena;
+    Fights fights;
     const auto behind = [&](int number, int variant) {
         Witness witness;
         const BattlePlan plan = encounter(number, {variant, variant, variant});
@@ -194,7 +194,7 @@ TEST(Recorded, Encounters) {
         if (plan.boss != Boss::none) now += ", boss " + std::to_string(static_cast<int>(plan.boss));
         if (plan.rounds) now += ", rounds " + std::to_string(plan.rounds);
         if (plan.plot_armour) now += ", plot armour";
-        return now + "; " + told_by(witness);
+        return now + "; " + witness.told();
     };
     for (int number = 1; number <= encounters; ++number)
         for (int level = 0; level < 3; ++level) {
@@ -204,11 +204,11 @@ TEST(Recorded, Encounters) {
                 last = now;
             };
             for (int variant = 1; variant <= 3; ++variant) {
-                arena.reset();
+                fights.reset();
                 flag(flags::difficulty) = level;
                 add(behind(number, variant));
             }
-            arena.reset();
+            fights.reset();
             flag(flags::difficulty) = level;
             flag(flags::miners_mission) = flags::quest_done;
             flag(flags::keystone) = 1;

@@ -15,23 +15,22 @@
 #include "runtime/room.h"
 
 namespace {
-Journal::Values state_of_dive() {
+Numbers state_of_dive() {
     const NetworkRun& now = *run;
-    Journal::Values all{{"grip", static_cast<double>(now.grip)},
-                        {"ending", static_cast<double>(now.ending)},
-                        {"lives", now.lives},
-                        {"power", now.power},
-                        {"ammunition", now.ammunition},
-                        {"fallen", now.fallen},
-                        {"here", viriv->here},
-                        {"hurt", viriv->hurt},
-                        {"gone", viriv->gone},
-                        {"shots", viriv->shots},
-                        {"faces", avatar->frame}};
-    for (std::size_t i = 1; i < now.arenas.size(); ++i)
-        all.emplace_back("arena " + std::to_string(i), static_cast<double>(now.arenas[i]));
-    for (std::size_t i = 1; i < now.switches.size(); ++i)
-        all.emplace_back("switch " + std::to_string(i), now.switches[i]);
+    Numbers all;
+    all.add("grip", static_cast<double>(now.grip));
+    all.add("ending", static_cast<double>(now.ending));
+    all.add("lives", now.lives);
+    all.add("power", now.power);
+    all.add("ammunition", now.ammunition);
+    all.add("fallen", now.fallen);
+    all.add("here", viriv->here);
+    all.add("hurt", viriv->hurt);
+    all.add("gone", viriv->gone);
+    all.add("shots", viriv->shots);
+    all.add("faces", avatar->frame);
+    all.add_all("arena ", now.arenas);
+    all.add_all("switch ", now.switches);
     return all;
 }
 std::string name(int number) { return "network " + std::to_string(number); }

@@ -9,8 +9,8 @@
 #include "core/chapters.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
-#include "film.h"
 #include "items/items.h"
+#include "recorded_battle.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
 
@@ -28,7 +28,7 @@ void open_panels() {
 // Each button in each menu of a battle, pressed three times.
 TEST(Recorded, BattleCursors) {
     Recording recording("battle_cursors");
-    Ring arena;
+    Fights fights;
     constexpr std::pair<Button, const char*> buttons[] = {
         {Button::right, "right"}, {Button::left, "left"}, {Button::down, "down"}, {Button::up, "up"},
         {Button::a, "A"},         {Button::b, "B"},       {Button::x, "X"}};
@@ -39,14 +39,14 @@ TEST(Recorded, BattleCursors) {
         for (const bool strong : {false, true}) {
             Outcomes outcomes;
             for (const auto& [button, name] : buttons) {
-                arena.reset();
+                fights.reset();
                 well_equipped();
                 game.dereze_here = strong || menu == State::command_2 || menu >= State::skills_2;
                 if (strong) {  // full meters, the phase form is known, an enemy with an ability
                     game.story = 130;
                     for (Member& one : game.party) one.sp = one.sp_max;
                 }
-                Ring::begin({.enemies = {strong ? int{foes::corruptoid} : int{foes::hyperbee}}}, menu);
+                Fights::begin({.enemies = {strong ? int{foes::corruptoid} : int{foes::hyperbee}}}, menu);
                 if (strong) game.combo_meter = 100, flag(flags::his_meter) = 100;
                 battle.fight.menu.step = strong ? ItemStep::target : ItemStep::confirm;
                 battle.fight.menu.wait = 4;
@@ -70,7 +70,7 @@ TEST(Recorded, BattleCursors) {
 // What only some fights ask in their menus: A is pressed, then right and A, and so on.
 TEST(Recorded, SpecialChoices) {
     Recording recording("special_choices");
-    Ring arena;
+    Fights fights;
     auto& menu = battle.fight.menu;
     const struct {
         const char* name;
@@ -104,10 +104,10 @@ TEST(Recorded, SpecialChoices) {
          [] { game.story = story::station_saved, flag(form_menu) = form_menu_open; }},
     };
     for (const auto& [name, state, set] : cases) {
-        arena.reset();
+        fights.reset();
         well_equipped();
         game.dereze_here = true;
-        Ring::begin({.enemies = {foes::hyperbee}}, state);
+        Fights::begin({.enemies = {foes::hyperbee}}, state);
         deal_cards(her);
         battle.round.aura_played = true;
         menu.revealed = 40;
@@ -128,17 +128,17 @@ TEST(Recorded, SpecialChoices) {
 // Each skill with just enough SP and with one too few, in each form of Dereze.
 TEST(Recorded, SkillsChosen) {
     Recording recording("skills_chosen");
-    Ring arena;
+    Fights fights;
     for (const Who who : {her, him})
         for (int form = 0; form <= (who == him ? 2 : 0); ++form)
             for (int number = 0; number < skills_each; ++number) {
                 std::string all;
                 for (const int lacks : {0, 1}) {
-                    arena.reset();
+                    fights.reset();
                     well_equipped();
                     game.dereze_here = true;
                     game.story = 130;
-                    Ring::begin({.enemies = {foes::hyperbee}}, who == her ? State::skills : State::skills_2);
+                    Fights::begin({.enemies = {foes::hyperbee}}, who == her ? State::skills : State::skills_2);
                     if (form) create("obj_phase_dummy", 0, 0);
                     flag(form_variant) = form == 2;
                     flag(form_turns) = form;
@@ -158,16 +158,16 @@ TEST(Recorded, SkillsChosen) {
 // Each item for each member who stands or has fallen: what the menu says.
 TEST(Recorded, ItemsChosen) {
     Recording recording("items_chosen");
-    Ring arena;
+    Fights fights;
     Outcomes outcomes;
     for (int item = 0; item < first_equipment; ++item)
         for (const Who who : {her, him})
             for (const bool fallen : {false, true}) {
-                arena.reset();
+                fights.reset();
                 well_equipped();
                 game.dereze_here = true;
                 for (Member& one : game.party) one.hp = 50;
-                Ring::begin({.enemies = {foes::hyperbee}}, who == her ? State::items_2 : State::items);
+                Fights::begin({.enemies = {foes::hyperbee}}, who == her ? State::items_2 : State::items);
                 if (fallen) game.party[who].hp = 0;
                 battle.fight.menu.item = item;
                 battle.fight.menu.receiver = who;
@@ -183,7 +183,7 @@ TEST(Recorded, ItemsChosen) {
 // that the battle is in state 11 (see `battle_state` of the run files) from frame 124 on.
 TEST(Recorded, Rounds) {
     Recording recording("rounds");
-    Ring arena;
+    Fights fights;
     auto& fight = battle.fight;
     auto& foe = battle.foes;
     std::vector<Case> cases{
@@ -222,10 +222,10 @@ TEST(Recorded, Rounds) {
         {"all enemies but the last have fallen", [&] { foe[0].hp = foe[1].hp = 0; }},
     };
     for (const auto& [name, set] : cases) {
-        arena.reset();
+        fights.reset();
         game.dereze_here = true;
         for (Member& one : game.party) one.hp = 5000, one.sp = 0;
-        Ring::begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}}, State::command);
+        Fights::begin({.enemies = {foes::chaos, foes::hyperbee, foes::corruptoid}}, State::command);
         battle.asked.attack = attack("pass");
         set();
         std::string all;
@@ -258,7 +258,7 @@ TEST(Recorded, Rounds) {
 // Whom the enemies attack, in twelve rounds by chance.
 TEST(Recorded, Targets) {
     Recording recording("targets");
-    Ring arena;
+    Fights fights;
     const Case cases[] = {{"both stand", [] {}},
                           {"she has fallen", [] { game.heroine().hp = 0; }},
                           {"he has fallen", [] { game.dereze().hp = 0; }},
@@ -268,9 +268,9 @@ TEST(Recorded, Targets) {
     for (const auto& [name, set] : cases) {
         std::string all;
         for (int seed = 1; seed <= 12; ++seed) {
-            arena.reset();
+            fights.reset();
             game.dereze_here = true;
-            Ring::begin({.enemies = {foes::murk_slayer}}, State::enemy_0, seed);
+            Fights::begin({.enemies = {foes::murk_slayer}}, State::enemy_0, seed);
             set();
             step(0);
             all += battle.target == her ? "her " : "him ";
@@ -283,7 +283,7 @@ TEST(Recorded, Targets) {
 // The first frames of a battle: where everybody comes from and goes to, what plays.
 TEST(Recorded, BattleStarts) {
     Recording recording("battle_starts");
-    Ring arena;
+    Fights fights;
     const struct {
         const char* name;
         BattlePlan plan;
@@ -316,7 +316,7 @@ TEST(Recorded, BattleStarts) {
         {"he has fallen", {.enemies = {foes::hyperbee}}, [] { game.dereze().hp = 0; }},
     };
     for (const auto& [name, plan, set] : cases) {
-        arena.reset();
+        fights.reset();
         game.dereze_here = true;
         game.combo_meter = 30;
         set();
@@ -341,11 +341,11 @@ TEST(Recorded, BattleStarts) {
             if (one.it)
                 all += one.it->kind().text() + ' ' + brief(one.it->x - 400) + ' ' + brief(one.it->y - 300) + " on " +
                        brief(one.tile->y - one.it->y) + ", ";
-        recording.add(name, all + told_by(witness));
+        recording.add(name, all + witness.told());
     }
     for (const RoomName where : {RoomName("rm_vivizavaru_main"), RoomName("rm_10_phantom_realm_1")}) {
-        arena.reset(where);
-        Ring::begin({.enemies = {foes::hyperbee}}, State::command);
+        fights.reset(where);
+        Fights::begin({.enemies = {foes::hyperbee}}, State::command);
         for (int i = 0; i < 12; ++i) hold_ground();
         std::istringstream lines(Sketch::in_room());
         std::string props;
@@ -358,11 +358,11 @@ TEST(Recorded, BattleStarts) {
 // What a won battle pays and how long it takes, by boss, difficulty and hits taken.
 TEST(Recorded, Winnings) {
     Recording recording("winnings");
-    Ring arena;
+    Fights fights;
     const auto wins = [&](const BattlePlan& plan, int hits, const std::function<void()>& set) {
-        arena.reset();
+        fights.reset();
         set();
-        Ring::begin(plan, State::command);
+        Fights::begin(plan, State::command);
         battle.fight.hits_taken = hits;
         step(0);
         for (Foe& foe : battle.foes) foe.hp = 0;
@@ -397,8 +397,8 @@ TEST(Recorded, Winnings) {
                                                 battle.fight.astrotech = {5, 2};
                                             }};
     for (const auto& boost : boosts) {
-        arena.reset();
-        Ring::begin({.enemies = {foes::battle_bot}}, State::command);
+        fights.reset();
+        Fights::begin({.enemies = {foes::battle_bot}}, State::command);
         boost();
         step(0);
         battle.foes[0].hp = 0;
@@ -431,7 +431,7 @@ TEST(Recorded, Winnings) {
 // Hits of the party, in all ways in which skills deal them.
 TEST(Recorded, Blows) {
     Recording recording("blows");
-    Ring arena;
+    Fights fights;
     const std::pair<const char*, void (*)(Ally&)> blows[] = {
         {"hit 50", [](Ally& a) { a.hit(50); }},
         {"hit 100.5", [](Ally& a) { a.hit(100.5); }},
@@ -479,10 +479,10 @@ TEST(Recorded, Blows) {
             for (const Who who : {her, him})
                 for (const Bonus bonus : {Bonus::once, Bonus::each_hit, Bonus::never}) {
                     if (bonus != Bonus::once && !ring.starts_with("bonus")) continue;
-                    arena.reset();
+                    fights.reset();
                     game.dereze_here = true;
                     game.story = story::the_end;
-                    Ring::begin({.enemies = {zx(foes::murk_slayer), foes::chaos, foes::guardia}}, State::act);
+                    Fights::begin({.enemies = {zx(foes::murk_slayer), foes::chaos, foes::guardia}}, State::act);
                     set();
                     Ally ally{.who = who, .bonus = bonus};
                     outcomes.add(std::string(who == her ? "she" : "he") + (bonus == Bonus::once    ? ""
@@ -497,7 +497,7 @@ TEST(Recorded, Blows) {
 // A simple attack, by what the attacked member wears and does.
 TEST(Recorded, Defence) {
     Recording recording("defence");
-    Ring arena;
+    Fights fights;
     const Case cases[] = {
         {"nothing", [] {}},
         {"barrier ring", [] { flag(flags::barrier_worn) = 1; }},
@@ -524,20 +524,20 @@ TEST(Recorded, Defence) {
     for (const auto& [name, set] : cases)
         for (const Who who : {her, him})
             for (const int raised_at : {0, 90, 110, 125}) {
-                arena.reset();
+                fights.reset();
                 game.dereze_here = true;
-                Ring::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
+                Fights::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
                 battle.asked = {.attack = attack("tackle"), .target = who};
                 set();
-                Reel film(false);
+                Spectator spectator(false);
                 std::string how = changes([&, raised_at = raised_at] {
                     for (int frame = 1; battle.enemy() == 0 && frame < 600; ++frame) {
                         step(frame == raised_at ? bit(Button::b) : 0);
-                        film.look();
+                        spectator.look();
                     }
                 });
                 if (name.find("ring") != name.npos || name == "nothing")
-                    for (const auto& [what, seen] : film.told())
+                    for (const auto& [what, seen] : spectator.told())
                         if (what.find("hield") != what.npos || what.starts_with("Barrier") ||
                             (raised_at == 0 && what.ends_with("stands")))
                             how += ", " + what + ' ' + seen;
@@ -549,7 +549,7 @@ TEST(Recorded, Defence) {
 // How the room looks after the battles of the story, and what is heard and seen on the way there.
 TEST(Recorded, Endings) {
     Recording recording("endings");
-    Ring arena;
+    Fights fights;
     const struct {
         const char* name;
         const Aftermath* after;
@@ -576,7 +576,7 @@ TEST(Recorded, Endings) {
     };
     for (const auto& [name, after, enemies, boss] : cases)
         for (const int tier : {0, 2}) {
-            arena.reset();
+            fights.reset();
             game.dereze_here = true;
             std::vector<std::pair<Kind, Handle>> figures;
             const auto place = [&](Kind what) {
@@ -592,21 +592,21 @@ TEST(Recorded, Endings) {
             BattlePlan plan{.enemies = enemies, .boss = boss, .after = after};
             for (int& id : plan.enemies)
                 if (id) id += std::min(tier, 2 - tier_of(id));
-            Ring::begin(plan, State::command);
+            Fights::begin(plan, State::command);
             step(0);
             if (tier) battle.foes[0].it->x += 40;  // he is struck away from his place
-            Reel film(false);
+            Spectator spectator(false);
             const std::string how = changes([&] {
                 for (int i = 0; i < 900 && in_battle(); ++i) {
                     if (i == 1)
                         for (Foe& foe : battle.foes) foe.hp = 0;
                     step(i % 2 ? bit(Button::a) : 0);
-                    film.look();
+                    spectator.look();
                 }
             });
-            std::string all = std::to_string(film.frames()) + " frames, mode " +
+            std::string all = std::to_string(spectator.frames()) + " frames, mode " +
                               std::to_string(static_cast<int>(game.mode)) + ", " + how + '\n';
-            for (const auto& [what, seen] : film.told())
+            for (const auto& [what, seen] : spectator.told())
                 if (!what.starts_with("snd_") && !what.starts_with("enemy") && what.find("victory_reveal") == what.npos)
                     all += what + ": " + seen + '\n';
             for (const auto& [kind, it] : figures)
@@ -622,13 +622,13 @@ TEST(Recorded, Endings) {
 // The party falls, or the first combo ends a battle that nobody wins.
 TEST(Recorded, Defeats) {
     Recording recording("defeats");
-    Ring arena;
+    Fights fights;
     const int language = settings.language;
     for (const int now : {0, 1, 2, 3}) {
-        arena.reset();
+        fights.reset();
         settings.language = now;
         game.dereze_here = now % 2;
-        Ring::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
+        Fights::begin({.enemies = {foes::hyperbee}}, State::enemy_0);
         for (Member& one : game.party) one.hp = 0;
         std::string all;
         all = changes([] {
@@ -640,8 +640,8 @@ TEST(Recorded, Defeats) {
         recording.add("game over in language " + std::to_string(now), all);
     }
     settings.language = language;
-    arena.reset();
-    Ring::begin({.enemies = {foes::saros}, .until_combo = true}, State::act);
+    fights.reset();
+    Fights::begin({.enemies = {foes::saros}, .until_combo = true}, State::act);
     battle.fight.combos_used = 1;
     int frames = 0;
     const std::string how = changes([&] {
@@ -653,7 +653,7 @@ TEST(Recorded, Defeats) {
 // The ways from a room into a battle, and back.
 TEST(Recorded, Spots) {
     Recording recording("spots");
-    Ring arena;
+    Fights fights;
     const struct {
         Kind spot;
         RoomName room;
@@ -671,7 +671,7 @@ TEST(Recorded, Spots) {
                  {"obj_murk_spot", "rm_72_loot_area_4"},
                  {"obj_murk_spot", "rm_38_sewer"}};
     for (const auto& [kind, where, story] : cases) {
-        arena.reset(where);
+        fights.reset(where);
         game.story = story;
         game.viriv_here = true;
         destroy_all("obj_murk_spot");
@@ -687,15 +687,15 @@ TEST(Recorded, Spots) {
             const Handle spot = exists(kind) ? Handle(*first(kind)) : create(kind, 400, 300);
             heroine->x = spot->x;
             heroine->y = spot->y;
-            Reel film(false);
+            Spectator spectator(false);
             all += changes([&] {
                        for (int i = 0; i < 500 && !in_battle(); ++i) {
                            step(0);
-                           film.look();
+                           spectator.look();
                        }
                    }) +
                    '\n';
-            for (const auto& [what, seen] : film.told())
+            for (const auto& [what, seen] : spectator.told())
                 if (what.starts_with("obj_") && !what.starts_with("obj_npc_collision") &&
                     (!what.starts_with("obj_warning") || kind == "obj_non_murk_spot"))
                     all += what + ": " + seen + '\n';
@@ -716,7 +716,7 @@ TEST(Recorded, Spots) {
 // A fight with a turn limit, when no round is left.
 TEST(Recorded, OutOfRounds) {
     Recording recording("out_of_rounds");
-    Ring arena;
+    Fights fights;
     const struct {
         RoomName where;
         int id;
@@ -727,9 +727,9 @@ TEST(Recorded, OutOfRounds) {
         const std::vector<std::string_view> names = attacks_of(id);
         for (const std::string_view name : std::set<std::string_view>(names.begin(), names.end()))
             for (const int left : {0, 1}) {
-                arena.reset(where);
+                fights.reset(where);
                 game.dereze_here = left;
-                Ring::begin({.enemies = {id}, .rounds = 3}, State::enemy_0);
+                Fights::begin({.enemies = {id}, .rounds = 3}, State::enemy_0);
                 battle.asked = {.attack = attack(name), .target = her};
                 battle.round.counted = true;
                 flag(flags::rounds_left) = left;
@@ -746,7 +746,7 @@ TEST(Recorded, OutOfRounds) {
 // Marks, signs and figures that are painted during a battle.
 TEST(Recorded, BattleSigns) {
     Recording recording("battle_signs");
-    Ring arena;
+    Fights fights;
     auto& turn = battle.turn;
     auto& fight = battle.fight;
     const auto strike = [](Weapon weapon, int frames) {
@@ -785,9 +785,9 @@ TEST(Recorded, BattleSigns) {
                     {"blow " + std::to_string(static_cast<int>(weapon)) + ", " + std::to_string(frames) + " frames ago",
                      [=] { strike(weapon, frames); }});
     for (const auto& [name, set] : cases) {
-        arena.reset();
+        fights.reset();
         game.dereze_here = true;
-        Ring::begin({.enemies = {foes::guardia}}, State::act);
+        Fights::begin({.enemies = {foes::guardia}}, State::act);
         battle.foes[0].it->rate = 0;
         for (const Fighter& one : battle.party) one.body().rate = 0;
         for (int i = 0; i < 40; ++i) hold_ground();
@@ -805,11 +805,11 @@ TEST(Recorded, BattleSigns) {
 // What the screen asks while an attack waits for the keys.
 TEST(Recorded, AttackPrompts) {
     Recording recording("attack_prompts");
-    Ring arena;
+    Fights fights;
     for (const auto& [id, name] :
          {std::pair<int, const char*>{foes::murk_slayer, "murk buster"}, {foes::necromia, "mind crush"}})
         for (const Who who : {her, him}) {
-            arena.attack(id, name, who, 1);
+            fights.attack(id, name, who, 1);
             for (int i = 0; i < 300 && !battle.turn.prompt; ++i) step(0);
             for (int i = 0; i < 20; ++i) step(i % 2 ? bit(Button::a) : 0);
             Prompt* const prompt = std::exchange(battle.turn.prompt, nullptr);
@@ -822,29 +822,29 @@ TEST(Recorded, AttackPrompts) {
 // A party member goes to the middle to strike, and back.
 TEST(Recorded, Strikes) {
     Recording recording("strikes");
-    Ring arena;
+    Fights fights;
     for (const Who who : {her, him})
         for (int slot = 0; slot < 3; ++slot) {
-            arena.reset();
+            fights.reset();
             well_equipped();
             game.dereze_here = true;
-            Ring::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
-                        who == her ? State::act : State::act_2);
+            Fights::begin({.enemies = {foes::guardia, foes::saros, foes::chronos}},
+                          who == her ? State::act : State::act_2);
             const int number = who == her ? +hers::photon_cannon : +his::phase_punch;
             battle.fight.of[who].skill = number;
             battle.round.of[who].power = 10;
-            Reel film(false);
+            Spectator spectator(false);
             const State state = battle.state;
             const std::string how = changes([&] {
                 for (int i = 0; battle.state == state && i < 900; ++i) {
                     step(i == 4 * slot + 1 && slot ? bit(slot == 1 ? Button::left : Button::right)
                          : i > 12 && i % 2         ? bit(Button::a)
                                                    : 0);
-                    film.look();
+                    spectator.look();
                 }
             });
             std::string all = how + '\n';
-            for (const auto& [what, seen] : film.told()) all += what + ": " + seen + '\n';
+            for (const auto& [what, seen] : spectator.told()) all += what + ": " + seen + '\n';
             recording.add(skill_name(who, number) + ", enemy " + std::to_string(slot), all);
         }
 }
@@ -852,11 +852,11 @@ TEST(Recorded, Strikes) {
 // The machines at which one can fight after the story: what they offer and who comes.
 TEST(Recorded, FightMachines) {
     Recording recording("fight_machines");
-    Ring arena;
+    Fights fights;
     for (const Kind kind : {Kind("obj_murk_spot_qa_test"), Kind("obj_murk_spot_hologram_machine")})
         for (const int story : {143, 144})
             for (int choice = -1; choice < (kind == "obj_murk_spot_qa_test" && story == 144 ? 8 : 1); ++choice) {
-                arena.reset();
+                fights.reset();
                 game.viriv_here = true;
                 game.story = story;
                 create(kind, heroine->x, heroine->y);

@@ -12,12 +12,12 @@ namespace {
 std::string next_round() {  // skips the enemies' turns
     battle.state = State::round_end;
     battle.turn = {};
-    Diary diary;
+    Timetable times;
     for (int i = 0; i < 200 && battle.state != State::command; ++i) {
         step(0);
-        diary.note();
+        times.note();
     }
-    return diary.told();
+    return times.told();
 }
 
 // A skill, or one of her combos, answered well and badly and in other states of the fight.
@@ -26,27 +26,27 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         battle.fight.of[who].skill = number;
         battle.round.of[who].power = power_of(who, number);
         battle.round.combo = combo;
-        Arena::turn(who, acts(who));
+        Training::turn(who, acts(who));
     };
     Chapter chapter{all, name};
     Film first;
     {
-        Arena arena(1);
+        Training fight(1);
         begin();
-        first = arena.plain;
-        chapter.add("", Arena::play(commands, &first));
+        first = fight.plain;
+        chapter.add("", Training::play(commands, &first));
         next_round();
         begin();
-        chapter.add(", again", Arena::play(commands));
+        chapter.add(", again", Training::play(commands));
     }
     {
-        Arena arena(2);
+        Training fight(2);
         begin();
         Film film = first.without_what_it_saw();
-        chapter.add(" 2, late", Arena::play(late, &film));
+        chapter.add(" 2, late", Training::play(late, &film));
     }
     {
-        Arena arena(3);
+        Training fight(3);
         begin();
         int frame = 0;
         const Player at_another = [&] { return ++frame == 2 ? bit(Button::right) : frame < 2 ? 0 : commands(); };
@@ -55,22 +55,22 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
         battle.round.no_support = true;
         battle.foes[1].drenched = 1;
         flag(flags::combo_worn) = 1;
-        chapter.add(" 3, with a bonus", Arena::play(at_another));
+        chapter.add(" 3, with a bonus", Training::play(at_another));
     }
     {
-        Arena arena(4);
+        Training fight(4);
         begin();
         battle.foes[0].hp = 1;
         game.party[who].hp = game.party[who].sp = game.party[who].shields = 1;
         if (combo != no_combo) game.party[him].hp = 0;
-        chapter.add(" 4, both weak", Arena::play(commands));
+        chapter.add(" 4, both weak", Training::play(commands));
     }
     if (who == him) {
-        Arena arena(4, 1);
+        Training fight(4, 1);
         begin();
         battle.fight.plan.plot_armour = true;
         flag(form_turns) = 1;
-        chapter.add(" 4, in vain", Arena::play(commands));
+        chapter.add(" 4, in vain", Training::play(commands));
     }
 }
 }
@@ -82,40 +82,40 @@ TEST(Recorded, Skills) {
 
     for (const bool stronger : {false, true}) {
         Chapter chapter{all, stronger ? "his stronger form" : "his form"};
-        Arena arena;
+        Training fight;
         flag(flags::his_meter) = 100;
         flag(form_variant) = stronger;
         flag(form_menu) = form_menu_open;
         battle.state = State::skills_2;
         for (int i = 0; i < 60; ++i) later.battle_panels();
         step(bit(Button::a));
-        Film film = arena.plain;
-        chapter.add(" comes", Arena::play([] { return 0u; }, &film, 150));
+        Film film = fight.plain;
+        chapter.add(" comes", Training::play([] { return 0u; }, &film, 150));
         for (const int skill : {his::phase_punch, his::energy_shield, his::vortex}) {
             flag(form_turns) = skill != his::vortex;
             battle.fight.of[him].skill = skill;
             battle.round.of[him].power = 50;
-            Arena::turn(him, State::act_2);
-            film = arena.plain;
-            chapter.add(", " + skill_name(him, skill), Arena::play(commands, &film));
+            Training::turn(him, State::act_2);
+            film = fight.plain;
+            chapter.add(", " + skill_name(him, skill), Training::play(commands, &film));
             chapter.add(" after it", next_round());
         }
-        film = arena.plain;
-        chapter.add(" has gone", Arena::play([] { return 0u; }, &film, 30));
+        film = fight.plain;
+        chapter.add(" has gone", Training::play([] { return 0u; }, &film, 30));
     }
     Chapter chapter{all, "a cake"};
     for (const bool armour : {false, true}) {
-        Arena arena(2, armour ? 1 : 3);
+        Training fight(2, armour ? 1 : 3);
         battle.fight.plan.plot_armour = armour;
         battle.fight.of[her].bonus = 50;
         battle.round.of[her].bonus = 30;
         for (int round = 1; round <= 5; ++round) {
             battle.fight.of[her].skill = round == 1 ? hers::cheesecake_bomb : hers::holo_shield;
             battle.round.of[her].power = power_of(her, battle.fight.of[her].skill);
-            Arena::turn(her, State::act);
-            Film film = arena.plain;
+            Training::turn(her, State::act);
+            Film film = fight.plain;
             chapter.add((armour ? " before somebody who cannot fall, round " : ", round ") + std::to_string(round),
-                        Arena::play(commands, &film));
+                        Training::play(commands, &film));
             next_round();
         }
     }
@@ -130,28 +130,28 @@ namespace {
 template <class F>
 std::string with(Who who, State state, F prepare, const Player& player = commands, bool filmed = true,
                  int most = 3000) {
-    Arena arena;
+    Training fight;
     battle.fight.of[her].skill = hers::holo_shield;
     battle.fight.of[him].skill = his::energy_shield;
     prepare();
-    Arena::turn(who, state);
-    Film film = arena.plain;
-    return Arena::play(player, filmed ? &film : nullptr, most);
+    Training::turn(who, state);
+    Film film = fight.plain;
+    return Training::play(player, filmed ? &film : nullptr, most);
 }
 // What a support skill changes at once.
 std::string picked(Who who, int card, int level) {
     game.support[static_cast<std::size_t>(card)].level = level;
-    Diary diary;
+    Timetable times;
     use_support(who, card);
-    diary.note();
-    return diary.in_short();
+    times.note();
+    return times.in_short();
 }
 }
 
 TEST(Recorded, SupportSkills) {
     Recording all("support_skills");
     {
-        Arena arena;
+        Training fight;
         forget_sounds();
         const Game before = game;
         const auto again = [&] {

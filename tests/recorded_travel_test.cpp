@@ -487,12 +487,14 @@ TEST(Recorded, SkyBattlesAreFlown) {
 
 // ---- the ride on the waves
 
-Journal::Values state_of_ride() {
-    return {{"hp", floatie->hp},
-            {"score", floatie->score},
-            {"hurt", floatie->blink > 0},
-            {"jumping", floatie->jumping},
-            {"riding", floatie->riding}};
+Numbers state_of_ride() {
+    Numbers all;
+    all.add("hp", floatie->hp);
+    all.add("score", floatie->score);
+    all.add("hurt", floatie->blink > 0);
+    all.add("jumping", floatie->jumping);
+    all.add("riding", floatie->riding);
+    return all;
 }
 struct Ride : Playthrough {
     Ride() {
