@@ -14,6 +14,7 @@
 
 #include "core/controller.h"
 #include "core/flags.h"
+#include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "run/driver.h"
@@ -21,6 +22,22 @@
 #include "runtime/sound.h"
 #include "runtime/text.h"
 #include "runtime/world.h"
+
+inline std::vector<std::string> lines_of(const std::string& text) {
+    std::vector<std::string> all;
+    std::istringstream in(text);
+    for (std::string line; std::getline(in, line);) all.push_back(line);
+    return all;
+}
+// "A, B, C"; `between` stands for the commas.
+inline std::string listed(const std::vector<std::string>& all, const std::string& between = ", ") {
+    std::string text;
+    for (const std::string& one : all) text += (&one == all.data() ? "" : between) + one;
+    return text;
+}
+inline std::string in_one_line(const std::string& text) {
+    return text.empty() ? "nothing" : listed(lines_of(text), " / ");
+}
 
 // What the game does in very many small situations: a line for each, in tests/recorded/NAME.txt. A test plays them all
 // again, adds the lines, and fails if one of them is another than it was. Whoever changed the game on purpose writes
@@ -36,10 +53,9 @@ class Recording {
     ~Recording() { std::getenv("RECORD") ? write() : compare(); }
     // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
     void add(const std::string& what, const std::string& how) {
-        lines_.push_back(what + ':' + (how.find('\n') == how.npos ? ' ' + how : ""));
-        std::istringstream in(how);
-        if (how.find('\n') != how.npos)
-            for (std::string line; std::getline(in, line);) lines_.push_back("    " + line);
+        if (how.find('\n') == how.npos) return lines_.push_back(what + ": " + how);
+        lines_.push_back(what + ':');
+        for (const std::string& line : lines_of(how)) lines_.push_back("    " + line);
     }
 
   private:
@@ -88,13 +104,6 @@ inline std::string brief(double value) {
     digits.resize(digits.find_last_not_of('0') + 1);
     if (digits.back() == '.') digits.pop_back();
     return digits == "-0" ? "0" : digits;
-}
-
-// "A, B, C"; `between` stands for the commas.
-inline std::string listed(const std::vector<std::string>& all, const std::string& between = ", ") {
-    std::string text;
-    for (const std::string& one : all) text += (&one == all.data() ? "" : between) + one;
-    return text;
 }
 
 // What happens in several situations. Those in which the same happens share a line.
@@ -268,16 +277,17 @@ class Witness {
 class Sketch : Painter {
   public:
     // All that lies over the room: panels, prompts, menus, words; from back to front.
-    static std::string screen() { return draw().over_; }
+    static std::string screen() { return draw(draw_frame).over_; }
     // All sprites in the view except the ground, at their places on the screen.
-    static std::string in_room() { return draw().below_; }
+    static std::string in_room() { return draw(draw_frame).below_; }
+    // What a single function paints on the screen, also the dark edges of letters.
+    static std::string of(const std::function<void(Painter&)>& paint) { return draw(paint, true).over_; }
     // The lines of `now` that `before` lacks.
     static std::string news(const std::string& before, const std::string& now) {
-        std::istringstream old(before), lines(now);
-        std::multiset<std::string> known;
+        const std::vector<std::string> old = lines_of(before);
+        std::multiset<std::string> known(old.begin(), old.end());
         std::string all;
-        for (std::string line; std::getline(old, line);) known.insert(line);
-        for (std::string line; std::getline(lines, line);)
+        for (const std::string& line : lines_of(now))
             if (const auto at = known.find(line); at != known.end())
                 known.erase(at);
             else
@@ -286,17 +296,21 @@ class Sketch : Painter {
     }
 
   private:
+    static constexpr std::uint32_t edge = 0x0f0607;  // the dark edges of letters
     std::string below_, over_;
     std::string* now_ = &below_;
     View view_;
+    bool edges_ = false;
 
-    static Sketch& draw() {
+    static Sketch& draw(const std::function<void(Painter&)>& paint, bool alone = false) {
         static Sketch it;
         it.below_ = it.over_ = "";
         it.now_ = &it.below_;
         it.view_ = view;
+        it.edges_ = alone;
+        if (alone) it.begin_screen();
         const double sways = controller ? std::exchange(controller->sway, 0) : 0;
-        draw_frame(it);
+        paint(it);
         if (controller) controller->sway = sways;
         return it;
     }
@@ -315,7 +329,7 @@ class Sketch : Painter {
         if (how.xscale != 1 || how.yscale != 1) all += " x" + brief(how.xscale) + ' ' + brief(how.yscale);
         if (how.angle != 0) all += " turned " + brief(how.angle);
         if (how.alpha < 1) all += " alpha " + brief(how.alpha);
-        if (how.tint != Look{}.tint) all += " colour " + colour(how.tint);
+        if (how.tint != Look{}.tint && how.tint != ink::white) all += " colour " + colour(how.tint);
         if (how.add) all += " light";
         if (how.flat) all += " flat";
         all += more + '\n';
@@ -347,7 +361,7 @@ class Sketch : Painter {
     }
     void text(std::string_view words, double x, double y, const TextLook& look) override {
         static constexpr const char* sides[] = {"", " centred", " to the right"};
-        if (!words.empty() && look.font)
+        if (!words.empty() && look.font && (edges_ || look.colour != edge))
             add('\'' + std::string(words) + '\'', x, y, {look.font->width(words), 12}, {},
                 {.xscale = look.xscale, .yscale = look.yscale, .alpha = look.alpha, .tint = look.colour},
                 sides[static_cast<int>(look.across)]);

@@ -176,9 +176,8 @@ class Film {
     std::set<std::string> known;  // names of pictures that are left out
 
     void look(const std::string& sketch) {
-        std::istringstream in(sketch);
         const std::size_t before = seen_.size();
-        for (std::string line; std::getline(in, line);) {
+        for (const std::string& line : lines_of(sketch)) {
             const std::string name = name_of(line);
             if (is_fighter(name))
                 for (std::size_t fresh = before; fresh < seen_.size(); ++fresh) ++seen_[fresh].behind;
@@ -200,8 +199,7 @@ class Film {
         return all;
     }
     void know(const std::string& sketch) {
-        std::istringstream in(sketch);
-        for (std::string line; std::getline(in, line);) known.insert(name_of(line));
+        for (const std::string& line : lines_of(sketch)) known.insert(name_of(line));
     }
     Film without_what_it_saw() const {
         Film fresh;
@@ -245,9 +243,8 @@ struct Chapter {
         const auto same = told.find(how);
         if (same != told.end()) return all.add(name + when, "as " + same->second);
         const std::string first = when.empty() ? "at first" : when.substr(when.find_first_not_of(" ,"));
-        std::istringstream in(how);
         std::string news;
-        for (std::string line; std::getline(in, line);)
+        for (const std::string& line : lines_of(how))
             if (told.try_emplace(line, first).second) news += line + '\n';
         told.try_emplace(how, first);
         all.add(name + when, news.empty() ? "nothing new" : news);
@@ -427,8 +424,7 @@ class Spectator {
             }
     }
     void painted(bool tells) {
-        std::istringstream lines(Sketch::in_room());
-        for (std::string line; std::getline(lines, line);) {
+        for (const std::string& line : lines_of(Sketch::in_room())) {
             const std::string sprite = line.substr(0, line.find(' '));
             painted_.insert(sprite);
             const bool number = line[0] == '\'' && std::isdigit(line[1]);

@@ -214,11 +214,8 @@ void some_skills() {
 }
 // The lines of `from` that `to` lacks, a line for each picture or word.
 std::string lost(const std::string& from, const std::string& to) {
-    std::istringstream in(Sketch::news(to, from));
     Outcomes all;  // places, by name
-    for (std::string line; std::getline(in, line);) {
-        constexpr std::string_view usual = " colour f8f9f4";
-        if (const auto white = line.find(usual); white != line.npos) line.erase(white, usual.size());
+    for (const std::string& line : lines_of(Sketch::news(to, from))) {
         const std::size_t end = line[0] == '\'' ? line.find("' at ") + 1 : line.find(' ');
         all.add(line.substr(end), line.substr(0, end));
     }
@@ -227,9 +224,8 @@ std::string lost(const std::string& from, const std::string& to) {
     return text;
 }
 std::string changes(const std::string& before, const std::string& now) {
-    std::istringstream gone(lost(before, now));
     std::string all = lost(now, before), names;
-    for (std::string line; std::getline(gone, line);)
+    for (const std::string& line : lines_of(lost(before, now)))
         names += (names.empty() ? "without " : ", ") +
                  line.substr(0, line[0] == '\'' ? line.find("' at ") + 1 : line.find(' '));
     if (!names.empty()) all += names + '\n';
@@ -424,14 +420,12 @@ TEST(Recorded, GridsOfThePauseMenu) {
     Recording all("pause_grids");
     Training fight;
     const auto draw = [&](const std::string& name, void (*what)(Painter&)) {
-        static void (*now)(Painter&);
-        now = what;
-        later.draw_battle = [](Painter& paint) {
+        const std::string painted = Sketch::of([&](Painter& paint) {
             game.mode = Mode::free;
-            now(paint);
+            what(paint);
             game.mode = Mode::battle;
-        };
-        all.add(name, changes("", Sketch::screen()));
+        });
+        all.add(name, changes("", painted));
     };
     some_skills();
     stock(items::skill_booster) = 2;

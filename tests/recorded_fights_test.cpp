@@ -108,7 +108,7 @@ TEST(Recorded, AnsweredAttacks) {
                 set();
                 std::string text;
                 const std::string how = changes(
-                    [&] {
+                    [&, &player = player] {
                         for (const auto& [what, how] : watch(player, false))
                             if (what == "frames" || what.ends_with("loses")) text += what + ' ' + how + ", ";
                     },

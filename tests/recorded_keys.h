@@ -3,40 +3,22 @@
 #include <functional>
 
 #include "core/hints.h"
-#include "core/later.h"
 #include "menus/codex.h"
 #include "menus/pause.h"
 #include "recorded.h"
 
 namespace {  // other tests have functions with these names
-// White is the usual colour of words, so it isn't named.
-inline std::string without_white(std::string all) {
-    constexpr std::string_view white = " colour f8f9f4";
-    for (std::size_t at = 0; (at = all.find(white, at)) != all.npos;) all.erase(at, white.size());
-    return all;
-}
-// What lies over the room now. Pictures that move by themselves are shown as they begin, and letters without their dark
-// edges.
+// What lies over the room now. Pictures that move by themselves are shown as they begin.
 inline std::string screen() {
     if (controller) controller->cursor_picture = controller->cursor_frames = 0;
     codex.frames = 0;
-    std::istringstream in(without_white(Sketch::screen()));
     std::string all;
-    for (std::string line; std::getline(in, line);) {
+    for (std::string line : lines_of(Sketch::screen())) {
         constexpr std::string_view cursor = "spr_savefiles_cursor";
         if (line.starts_with(cursor)) line.erase(cursor.size(), line.find(" at") - cursor.size());
-        if (!line.starts_with('\'') || line.find("colour 07060f") == line.npos) all += line + '\n';
+        all += line + '\n';
     }
     return all;
-}
-// What `paint` paints. There must be a controller, which paints the menus.
-inline std::string painted(const std::function<void(Painter&)>& paint) {
-    static const std::function<void(Painter&)>* now;
-    now = &paint;
-    const auto menus = std::exchange(later.draw_menus, [](Painter& painter) { (*now)(painter); });
-    const std::string all = Sketch::screen();
-    later.draw_menus = menus;
-    return without_white(all);
 }
 
 // Writes down what each key does: what happens, and what the screen shows that it did not show before.

@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "quests/quests.h"
 #include "quests/records.h"

@@ -395,9 +395,10 @@ TEST(Recorded, PeopleSights) {
     // What is said at a spot, by event and day. What is as in the first world is not written again.
     using Said = std::array<std::array<const Sight*, days>, events>;
     std::map<Kind, Said> usual;
-    for (const auto& [there, state] : worlds)
+    for (const auto& world : worlds)
         for (const Kind spot : spots) {
-            const bool first = &there == &worlds->room;
+            const auto& [there, state] = world;
+            const bool first = &world == worlds;
             here.home = there;
             const auto ask = [&](const std::string& event, int from, int to) {
                 auto& settings = const_cast<Properties&>(info(spot).settings);
@@ -441,16 +442,11 @@ constexpr Kind only_seen[] = {
     "obj_nexus_indicator", "obj_404_rare_bounty", "obj_861_Locked_Safe", "obj_918_cheesecake_bar", "obj_gravestone_1",
     "obj_zorar_closet", "obj_kepler_clue_1", "obj_kepler_cutsc_1", "obj_BBS_Tycho", "obj_interact",
     "obj_interact_ancient_text_1"};
-std::string in_a_line(std::string lines) {
-    while (lines.ends_with('\n')) lines.pop_back();
-    for (std::size_t at = 0; (at = lines.find('\n', at)) != lines.npos;) lines.replace(at, 1, ", ");
-    return lines.empty() ? "nothing" : lines;
-}
 // All that is seen of somebody, from back to front, and whether he blocks the way.
 std::string looks(Corner& here) {
     if (!here.it) return "not there";
     heroine->visible = false;
-    std::string seen = in_a_line(Sketch::in_room());
+    std::string seen = in_one_line(Sketch::in_room());
     const std::string place = " at 100 100";
     if (const auto at = seen.find(place); at != seen.npos) seen.erase(at, place.size());
     heroine->visible = true;
@@ -522,7 +518,7 @@ TEST(Recorded, PeopleLooks) {
             }
             how += '\n';
         }
-        all.add(who.text(), in_a_line(how) == "nothing" ? "nothing" : how.substr(0, how.size() - 1));
+        all.add(who.text(), how.empty() ? "nothing" : how.substr(0, how.size() - 1));
     }
 }
 
@@ -855,7 +851,7 @@ TEST(Recorded, PeopleLocks) {
         for (const int next : turned) {
             for (; second < next; second += 10) {
                 told += std::to_string(second) + " s: " + (sign->visible ? "seen, " : "hidden, ") +
-                        in_a_line(Sketch::screen()) + ", " + witness.told() + '\n';
+                        in_one_line(Sketch::screen()) + ", " + witness.told() + '\n';
                 here.frames(600);
             }
             here.it = glass;

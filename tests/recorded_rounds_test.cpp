@@ -56,7 +56,7 @@ TEST(Recorded, BattleCursors) {
                 battle.fight.menu.revealed = 40;
                 std::string all;
                 for (int i = 0; i < 3; ++i)
-                    all += (i ? " | " : "") + changes([&] {
+                    all += (i ? " | " : "") + changes([&, button = button] {
                                step(bit(button));
                                step(0);
                                open_panels();
@@ -347,9 +347,8 @@ TEST(Recorded, BattleStarts) {
         fights.reset(where);
         Fights::begin({.enemies = {foes::hyperbee}}, State::command);
         for (int i = 0; i < 12; ++i) hold_ground();
-        std::istringstream lines(Sketch::in_room());
         std::string props;
-        for (std::string line; std::getline(lines, line);)
+        for (const std::string& line : lines_of(Sketch::in_room()))
             if (line.starts_with("prop_")) props += line + '\n';
         recording.add("the ground of " + where.text(), props);
     }
@@ -488,7 +487,7 @@ TEST(Recorded, Blows) {
                     outcomes.add(std::string(who == her ? "she" : "he") + (bonus == Bonus::once    ? ""
                                                                            : bonus == Bonus::never ? " never"
                                                                                                    : " each hit"),
-                                 changes([&] { deal(ally); }));
+                                 changes([&, deal = deal] { deal(ally); }));
                 }
             outcomes.write(recording, name + (ring.empty() ? ", " : ", " + ring + ", "));
         }

@@ -22,16 +22,6 @@ void pass(Visit& run, int frames) {  // while a scene's light stays
     }
     begin_laws();
 }
-struct Notes : Painter {  // writes down what a single function paints
-    std::string all;
-    void sprite(Sprite look, double frame, double x, double y, const Look&) override {
-        all += look.text() + ' ' + brief(frame) + " at " + brief(x) + ' ' + brief(y) + ", ";
-    }
-    void text(std::string_view words, double x, double y, const TextLook& look) override {
-        all += '\'' + std::string(words) + "' at " + brief(x) + ' ' + brief(y) +
-               (look.colour == 0xf4f9f8 ? "" : " in " + std::to_string(look.colour)) + ", ";
-    }
-};
 std::string tunes() {
     std::string all;
     for (const SoundName tune : tunes_playing()) all += (all.empty() ? "" : " and ") + tune.text();
@@ -147,9 +137,8 @@ TEST(Recorded, Places) {
         run.frames(60);
         how += "\nin Spanish " + in_one_line(Sketch::news(before, Sketch::screen()));
         settings.language = english;
-        Notes header;
-        draw_place(header, 10);
-        all.add(where.text(), how + "\nin the menu " + header.all + '\n');
+        how += "\nin the menu " + in_one_line(Sketch::of([](Painter& paint) { draw_place(paint, 10); }));
+        all.add(where.text(), how);
     }
     std::string way;
     banner->restart();
@@ -177,9 +166,8 @@ TEST(Recorded, Places) {
     }
     all.add("the banner of Oceanus after", again);
     for (int picture = 0; picture < 22; ++picture) {
-        Notes site;
-        draw_site(site, picture, 10);
-        all.add("site " + std::to_string(picture), site.all);
+        const std::string site = Sketch::of([&](Painter& paint) { draw_site(paint, picture, 10); });
+        all.add("site " + std::to_string(picture), in_one_line(site));
     }
     std::string rooms;
     for (int number = 0; number < 100; ++number) {

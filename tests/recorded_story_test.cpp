@@ -220,12 +220,11 @@ class Chronicle {
         if (text_box) text_box->visible = false;
         const std::string screen = Sketch::screen();
         if (text_box) text_box->visible = true;
-        std::istringstream news(Sketch::news(std::exchange(screen_, screen), screen));
-        std::string over;
-        for (std::string line; std::getline(news, line);)
-            if (line.find("location_banner") == line.npos && !line.starts_with("spr_dot "))
-                over += (over.empty() ? "" : ", ") + line;
-        if (!over.empty()) all_ += "  over all: " + over + '\n';
+        std::vector<std::string> over = lines_of(Sketch::news(std::exchange(screen_, screen), screen));
+        std::erase_if(over, [](const std::string& line) {
+            return line.find("location_banner") != line.npos || line.starts_with("spr_dot ");
+        });
+        if (!over.empty()) all_ += "  over all: " + listed(over) + '\n';
     }
     void tell_fight() {
         told_ = true;

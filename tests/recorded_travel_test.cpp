@@ -465,9 +465,8 @@ TEST(Recorded, SkyBattlesAreFlown) {
                     last = now;
                 }
                 if (++frames % 600 != 400 && frames != 30) return;
-                std::istringstream lines(Sketch::in_room() + Sketch::screen());
                 std::string now;
-                for (std::string line; std::getline(lines, line);)
+                for (const std::string& line : lines_of(Sketch::in_room() + Sketch::screen()))
                     if (!line.starts_with("prop_sky_battle") || (frames == 400 && dodges)) now += line + '\n';
                 told.add(what + " after " + std::to_string(frames), Sketch::news(before, now));
                 before = now;

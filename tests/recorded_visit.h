@@ -98,14 +98,6 @@ class Repeated {
     std::string lines_, last_;
     bool again_ = false;
 };
-inline std::string in_one_line(const std::string& lines) {
-    std::istringstream in(lines);
-    std::string all;
-    for (std::string line; std::getline(in, line);)
-        if (line.find("colour 07060f") == line.npos)  // the outlines of letters
-            all += (all.empty() ? "" : " / ") + line;
-    return all.empty() ? "nothing" : all;
-}
 // What these things paint now.
 inline std::string painted(const std::vector<Handle>& them) {
     const std::string with = Sketch::in_room();

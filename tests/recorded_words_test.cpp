@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/labels.h"
+#include "core/later.h"
 #include "core/settings.h"
 #include "dialogue/portraits.h"
 #include "menus/objectives.h"
@@ -45,7 +46,7 @@ TEST(Recorded, WordsButtons) {
         const std::string family = families[settings.controls_guide];
         for (int i = 0; i < 8; ++i) {
             const auto button = static_cast<Button>(i);
-            const std::string small = painted([&](Painter& paint) { glyph(paint, button, 9, 9); });
+            const std::string small = Sketch::of([&](Painter& paint) { glyph(paint, button, 9, 9); });
             all.add(family + ", button " + std::to_string(i),
                     large_picture(button).text() + (small.empty() ? "" : '\n' + small));
         }
@@ -54,7 +55,7 @@ TEST(Recorded, WordsButtons) {
     for (settings.language = english; settings.language <= japanese; ++settings.language) {
         const std::string language = languages[settings.language];
         const auto add = [&](const char* what, const std::function<void(Painter&)>& paint) {
-            all.add(language + ", " + what, painted(paint));
+            all.add(language + ", " + what, Sketch::of(paint));
         };
         add("prompts", [](Painter& paint) {
             prompt(paint, 2, Button::a, 9745, 20, 30);
@@ -87,7 +88,12 @@ TEST(Recorded, WordsHints) {
     run.room("rm_13_vss_east_dock", 392, 252);
     run.frames(300);  // the banner with the room's name has left
     Witness witness;
-    const auto without_menu = [] { return painted([](Painter&) {}); };
+    const auto without_menu = [] {
+        const auto menus = std::exchange(later.draw_menus, [](Painter&) {});
+        const std::string all = Sketch::screen();
+        later.draw_menus = menus;
+        return all;
+    };
     const std::string plain = without_menu();
     Keys keys(run, all);
     pause_menu.page = &pages::list;
