@@ -18,6 +18,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "run/driver.h"
+#include "runtime/light.h"
 #include "runtime/paint.h"
 #include "runtime/sound.h"
 #include "runtime/text.h"
@@ -39,18 +40,24 @@ inline std::string in_one_line(const std::string& text) {
     return text.empty() ? "nothing" : listed(lines_of(text), " / ");
 }
 
+inline std::string hex(std::uint32_t bgr) {  // "rrggbb"
+    char digits[8];
+    std::snprintf(digits, sizeof digits, "%06x", (bgr & 255) << 16 | (bgr & 0xff00) | (bgr >> 16 & 255));
+    return digits;
+}
+
 // What the game does in very many small situations: a line for each, in tests/recorded/NAME.txt. A test plays them all
 // again, adds the lines, and fails if one of them is another than it was. Whoever changed the game on purpose writes
 // the file anew and reads its diff, in which each line should be meant:
 //   RECORD=1 build/play/tests --gtest_filter='Recorded.*' && git diff tests/recorded
-class Recording {
+class RecordedFile {
   public:
-    explicit Recording(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
+    explicit RecordedFile(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
         prepare_game(game_folder());  // before that, names are empty
     }
-    Recording(const Recording&) = delete;
-    Recording& operator=(const Recording&) = delete;
-    ~Recording() { std::getenv("RECORD") ? write() : compare(); }
+    RecordedFile(const RecordedFile&) = delete;
+    RecordedFile& operator=(const RecordedFile&) = delete;
+    ~RecordedFile() { std::getenv("RECORD") ? write() : compare(); }
     // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
     void add(const std::string& what, const std::string& how) {
         if (how.find('\n') == how.npos) return lines_.push_back(what + ": " + how);
@@ -121,19 +128,19 @@ struct Outcomes {
         at->when.push_back(when);
         return news;
     }
-    void write(Recording& to, const std::string& what) const {  // `what` stands before the situations
+    void write(RecordedFile& to, const std::string& what) const {  // `what` stands before the situations
         for (const auto& [how, when] : lines) to.add(what + listed(when), how);
     }
 };
 
-// A number of the game. Its name is put together only when it has changed, since there are thousands in each frame.
-struct Number {
+// A value of the game. Its name is put together only when it has changed, since there are thousands in each frame.
+struct Value {
     const char *whose, *what;
     int index;  // -1: none
     double value;
     std::string name() const { return whose + std::string(what) + (index < 0 ? "" : std::to_string(index)); }
 };
-struct Numbers : std::vector<Number> {
+struct Values : std::vector<Value> {
     const char* whose = "";  // stands before the names of those that are added next
     void add(const char* what, double value, int index = -1) { push_back({whose, what, index, value}); }
     void add_all(const char* what, const auto& values) {
@@ -143,27 +150,27 @@ struct Numbers : std::vector<Number> {
 };
 class Changes {
   public:
-    explicit Changes(std::function<Numbers()> all) : all_(std::move(all)), before_(all_()) {}
-    std::vector<Number> now() {  // since the last call
-        std::vector<Number> changed;
-        const Numbers before = std::exchange(before_, all_());
+    explicit Changes(std::function<Values()> all) : all_(std::move(all)), before_(all_()) {}
+    std::vector<Value> now() {  // since the last call
+        std::vector<Value> changed;
+        const Values before = std::exchange(before_, all_());
         for (std::size_t i = 0; i < before.size(); ++i)
             if (before_[i].value != before[i].value) changed.push_back(before_[i]);
         return changed;
     }
     std::string text() {  // "flag.33 1, bytes 20"
         std::vector<std::string> all;
-        for (const Number& one : now()) all.push_back(one.name() + ' ' + brief(one.value));
+        for (const Value& one : now()) all.push_back(one.name() + ' ' + brief(one.value));
         return listed(all);
     }
 
   private:
-    std::function<Numbers()> all_;
-    Numbers before_;
+    std::function<Values()> all_;
+    Values before_;
 };
 // All that a player notices sooner or later or a saved game keeps, except the clocks.
-inline Numbers numbers_of_game() {
-    Numbers all;
+inline Values values_of_game() {
+    Values all;
     all.add("story", game.story);
     all.add("objective", game.objective);
     all.add("bytes", game.bytes);
@@ -234,7 +241,7 @@ class Witness {
 
   private:
     std::string notes_;
-    Changes changes_{numbers_of_game};
+    Changes changes_{values_of_game};
     RoomName room_ = room();
     Sprite portrait_;
     std::string last_note_;
@@ -272,6 +279,18 @@ class Witness {
     }
 };
 
+inline std::string text_of(const Light& light) {
+    std::string all = "light " + hex(light.colour) + " lamps " + brief(light.lamps);
+    if (light.least > 0) all += " from " + brief(light.least);
+    if (light.shadows > 0) all += " shadows " + brief(light.shadows);
+    if (light.rim > 0) all += " rim " + brief(light.rim);
+    if (light.carried) all += " carried";
+    for (const Light::Veil& one : light.veils)
+        all += " | " + brief(one.depth) + ' ' + brief(one.strength) + (one.brightens ? " glow" : "") +
+               (one.shades > 0 ? " shades " + brief(one.shades) : "");
+    return all;
+}
+
 // Writes down what the game paints, without painting it: "spr_item_hud_selections 2 at 160 90" or "'Yes' at 44 36", a
 // line for each, with what differs from a plain picture. It takes no longer than a step of the game.
 class Sketch : Painter {
@@ -293,6 +312,11 @@ class Sketch : Painter {
             else
                 all += line + '\n';
         return all;
+    }
+
+    // The same; then `before` becomes `now`.
+    static std::string update(std::string& before, const std::string& now) {
+        return news(std::exchange(before, now), now);
     }
 
   private:
@@ -329,15 +353,10 @@ class Sketch : Painter {
         if (how.xscale != 1 || how.yscale != 1) all += " x" + brief(how.xscale) + ' ' + brief(how.yscale);
         if (how.angle != 0) all += " turned " + brief(how.angle);
         if (how.alpha < 1) all += " alpha " + brief(how.alpha);
-        if (how.tint != Look{}.tint && how.tint != ink::white) all += " colour " + colour(how.tint);
+        if (how.tint != Look{}.tint && how.tint != ink::white) all += " colour " + hex(how.tint);
         if (how.add) all += " light";
         if (how.flat) all += " flat";
         all += more + '\n';
-    }
-    static std::string colour(std::uint32_t bgr) {
-        char digits[8];
-        std::snprintf(digits, sizeof digits, "%06x", (bgr & 255) << 16 | (bgr & 0xff00) | (bgr >> 16 & 255));
-        return digits;
     }
 
     void begin(const View&) override {}

@@ -26,8 +26,8 @@
 // ---- what changes
 
 // All numbers of a battle that a player notices sooner or later.
-inline Numbers numbers_of_battle() {
-    Numbers all;
+inline Values values_of_battle() {
+    Values all;
     const Fight& fight = battle.fight;
     const Round& round = battle.round;
     for (const Who who : {her, him}) {
@@ -109,7 +109,7 @@ inline Numbers numbers_of_battle() {
 }
 // What happens while `plays` runs, to the battle and to the game; `aloud`: with the sounds.
 inline std::string changes(const std::function<void()>& plays, bool aloud = true) {
-    Changes changed(numbers_of_battle);
+    Changes changed(values_of_battle);
     Witness witness;
     if (!aloud) after_each_frame = nullptr;
     plays();
@@ -124,7 +124,7 @@ class Timetable {
         ++frame_;
         for (const SoundName one : sounds_begun()) add(heard_, std::string(one.text()), "");
         for (Changes* numbers : {&battle_, &game_})
-            for (const Number& one : numbers->now()) add(changed_, one.name(), brief(one.value));
+            for (const Value& one : numbers->now()) add(changed_, one.name(), brief(one.value));
     }
     // "bva_gunsaber at 2; snd_darkshot at 16, 84", then "her meter 30 at 16, 40 at 84; state 10.5 at 94"
     std::string told() const { return list(heard_) + list(changed_); }
@@ -143,7 +143,7 @@ class Timetable {
         std::vector<std::string> when = {};  // "30 at 16"
         std::string last = "";
     };
-    Changes battle_{numbers_of_battle}, game_{numbers_of_game};
+    Changes battle_{values_of_battle}, game_{values_of_game};
     std::vector<Note> heard_, changed_;
     int frame_ = 0;
 
@@ -235,7 +235,7 @@ class Film {
 
 // Adds situations without the lines that an earlier one of the same chapter has told.
 struct Chapter {
-    Recording& all;
+    RecordedFile& all;
     std::string name;
     std::map<std::string, std::string> told = {};  // lines and whole situations, with where they were told first
 
@@ -314,17 +314,17 @@ class Spectator {
         }
         std::string text() const {
             if (count == 0) return "";
-            struct Value {
+            struct Field {
                 const char* name;
                 double usual = 0;
             };
-            static constexpr Value values[] = {{" "},        {" at "},       {" "},         {" depth "}, {" x", 1},
+            static constexpr Field fields[] = {{" "},        {" at "},       {" "},         {" depth "}, {" x", 1},
                                                {" y", 1},    {" alpha ", 1}, {" rate ", 1}, {" speed "}, {" falls "},
                                                {" turned "}, {" on "},       {" "}};
             std::string all = count > 1 ? std::to_string(count) + "x" : "";
             for (std::size_t i = 0; i < sum.size(); ++i)
-                if (const std::string value = brief(2 * sum[i] / count / (count + 1)); value != brief(values[i].usual))
-                    all += values[i].name + value;
+                if (const std::string value = brief(2 * sum[i] / count / (count + 1)); value != brief(fields[i].usual))
+                    all += fields[i].name + value;
             return all.substr(all.starts_with(' '));
         }
     };

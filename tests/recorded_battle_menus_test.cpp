@@ -44,7 +44,7 @@ constexpr Health states[] = {{"hurt", 0.5, 0.5}, {"HP full", 1, 0.5},         {"
                              {"full", 1, 1},     {"nearly full", 0.99, 0.99}, {"fallen", 0, 0.5}};
 }
 TEST(Recorded, Items) {
-    Recording all("items");
+    RecordedFile all("items");
     Training fight;
     const Game before = game;
     for (int cell = 0; cell < item_cells; ++cell) {
@@ -103,7 +103,7 @@ TEST(Recorded, Items) {
 
 namespace {
 template <class P>
-void judge(Recording& all, const std::string& name, P (*make)()) {
+void judge(RecordedFile& all, const std::string& name, P (*make)()) {
     constexpr int most = 400;
     Film film;
     film.know(Sketch::screen());
@@ -167,7 +167,7 @@ void judge(Recording& all, const std::string& name, P (*make)()) {
 }
 }
 TEST(Recorded, Prompts) {
-    Recording all("prompts");
+    RecordedFile all("prompts");
     Training fight;
     later.draw_battle = [](Painter& paint) {
         if (battle.turn.prompt) battle.turn.prompt->draw(paint);
@@ -363,7 +363,7 @@ const Scene scenes[] = {
 };
 }
 TEST(Recorded, BattleHud) {
-    Recording all("battle_hud");
+    RecordedFile all("battle_hud");
     const State states[] = {State::command, State::codex, State::skills, State::items,   State::use,
                             State::support, State::act,   State::follow, State::enemy_0, State::over};
     const State his[] = {State::command_2, State::codex_2, State::skills_2, State::items_2, State::use_2,
@@ -417,7 +417,7 @@ TEST(Recorded, BattleHud) {
 }
 
 TEST(Recorded, GridsOfThePauseMenu) {
-    Recording all("pause_grids");
+    RecordedFile all("pause_grids");
     Training fight;
     const auto draw = [&](const std::string& name, void (*what)(Painter&)) {
         const std::string painted = Sketch::of([&](Painter& paint) {
@@ -472,7 +472,7 @@ std::string pressing(const std::string& keys) {
     }
     return all;
 }
-struct Walk {
+struct MenuCase {
     const char* name;
     State from;
     const char* keys;
@@ -492,7 +492,7 @@ void some_cards() {
     battle.fight.of[her].skill = battle.fight.of[him].skill = 0;
 }
 void fallen(Who who) { game.party[who].hp = 0; }
-const Walk walks[] = {
+const MenuCase menu_cases[] = {
     {"the commands", State::command, "uddddduuuuxba"},
     {"his commands", State::command_2, "uddddduuuuxba"},
     {"somebody with an ability", State::command, "xdaxda", [] { battle.foes[1].id = zx(foes::corruptoid); }},
@@ -593,8 +593,8 @@ std::string paid(Who who, int number, int less) {
 }
 }
 TEST(Recorded, BattleMenus) {
-    Recording all("battle_menus");
-    for (const Walk& one : walks) {
+    RecordedFile all("battle_menus");
+    for (const MenuCase& one : menu_cases) {
         Training fight;
         flag(flags::first_fight) = first_lessons::over;
         battle.state = one.from;
@@ -637,7 +637,7 @@ TEST(Recorded, BattleMenus) {
 // ---- the tables of skills, combos and cards
 
 TEST(Recorded, SkillTables) {
-    Recording all("skill_tables");
+    RecordedFile all("skill_tables");
     Training fight;
     for (const Who who : {her, him})
         for (int number = 0; number < skills_each; ++number) {

@@ -39,7 +39,7 @@ Spectator::Rows watch(const Player& player, bool sees) {
 // What one sees and hears of each attack of all enemies, base | EX | ZX, when the heroine stands still; then what is
 // different when the enemy attacks Dereze.
 TEST(Recorded, Attacks) {
-    Recording recording("attacks");
+    RecordedFile recording("attacks");
     Fights fights;
     for (const Species& kin : by_id())
         for (const std::string_view name : all_attacks_of(kin)) {
@@ -71,7 +71,7 @@ TEST(Recorded, Attacks) {
 
 // What each attack takes from somebody who does something about it.
 TEST(Recorded, AnsweredAttacks) {
-    Recording recording("answered_attacks");
+    RecordedFile recording("answered_attacks");
     Fights fights;
     int frame = 0;
     const auto shields = [&] {
@@ -119,7 +119,7 @@ TEST(Recorded, AnsweredAttacks) {
 
 // The figures of all enemies, and how they look at home, struck by a party member, and in each pose while they attack.
 TEST(Recorded, Enemies) {
-    Recording recording("enemies");
+    RecordedFile recording("enemies");
     Fights fights;
     for (const Species& kin : by_id())
         for (int tier = 0; tier < 3; ++tier) {
@@ -184,7 +184,7 @@ TEST(Recorded, Enemies) {
 
 // Who waits behind each number of the maps, in each of the three variants.
 TEST(Recorded, Encounters) {
-    Recording recording("encounters");
+    RecordedFile recording("encounters");
     Fights fights;
     const auto behind = [&](int number, int variant) {
         Witness witness;

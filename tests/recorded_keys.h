@@ -26,7 +26,7 @@ class Keys {
   public:
     int waits = 0;  // frames after each key
 
-    Keys(Driver& driver, Recording& all) : driver_(driver), all_(all) {}
+    Keys(Driver& driver, RecordedFile& all) : driver_(driver), all_(all) {}
     void begin(const std::string& what, const std::string& before = "") {
         what_ = what;
         before_ = before;
@@ -55,7 +55,7 @@ class Keys {
 
   private:
     Driver& driver_;
-    Recording& all_;
+    RecordedFile& all_;
     Witness witness_;
     std::string what_, before_;
     int pressed_ = 0;

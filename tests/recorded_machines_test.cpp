@@ -69,7 +69,7 @@ std::string path_of(Visit& run, Kind bolt) {
 }
 
 TEST(Recorded, Laser) {
-    Recording all("laser");
+    RecordedFile all("laser");
     Visit run;
     Witness witness;
     const auto enter = [&] {
@@ -125,7 +125,7 @@ TEST(Recorded, Laser) {
 }
 
 TEST(Recorded, Machines) {
-    Recording all("machines");
+    RecordedFile all("machines");
     Visit run;
     Witness witness;
     // ---- switches, glass walls, gems, gates
@@ -215,7 +215,7 @@ TEST(Recorded, Machines) {
 }
 
 TEST(Recorded, Ways) {
-    Recording all("ways");
+    RecordedFile all("ways");
     Visit run;
     Witness witness;
     // ---- the portals and ramps of the trail, from the ground, from a bridge and in flight
@@ -333,7 +333,7 @@ TEST(Recorded, Ways) {
 }
 
 TEST(Recorded, Pads) {
-    Recording all("pads");
+    RecordedFile all("pads");
     Visit run;
     Witness witness;
     // ---- suit pads and dive rings: what they say at the bottom of the screen, and what A does there

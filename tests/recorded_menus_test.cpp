@@ -37,7 +37,7 @@ void fill_game() {
 
 // Each way through the menu begins with the same game and fresh cursors.
 struct Menu : Playthrough {
-    Recording all;
+    RecordedFile all;
     Keys keys{*this, all};
 
     explicit Menu(const std::string& file) : all(file) {
@@ -319,7 +319,7 @@ TEST(Recorded, MenusOptions) {
 }
 
 TEST(Recorded, MenusTitle) {
-    Recording all("menus_title");
+    RecordedFile all("menus_title");
     for (const bool saved : {false, true}) {
         Playthrough run;
         Keys keys(run, all);
@@ -347,7 +347,7 @@ TEST(Recorded, MenusTitle) {
 }
 
 TEST(Recorded, MenusTitleOfADamagedGame) {
-    Recording all("menus_title_damaged");
+    RecordedFile all("menus_title_damaged");
     Playthrough run;
     std::ofstream(run.storage() / "savedata2.sav") << "[Save2]\nstory=9\n";
     run.press("A");
@@ -358,7 +358,7 @@ TEST(Recorded, MenusTitleOfADamagedGame) {
 }
 
 TEST(Recorded, MenusSlots) {
-    Recording all("menus_slots");
+    RecordedFile all("menus_slots");
     Playthrough run;
     ASSERT_TRUE(save_game(1));
     run.press("A");
@@ -371,9 +371,7 @@ TEST(Recorded, MenusSlots) {
         flag(flags::play_minutes) = story % 60;
         ASSERT_TRUE(save_game(1));
         run.press("A");
-        const std::string now = screen();
-        all.add("story " + std::to_string(story), Sketch::news(before, now));
-        before = now;
+        all.add("story " + std::to_string(story), Sketch::update(before, screen()));
         run.press("B");
     }
     for (settings.language = spanish; settings.language <= japanese; ++settings.language)
@@ -381,17 +379,15 @@ TEST(Recorded, MenusSlots) {
             flag(flags::difficulty) = difficulty;
             ASSERT_TRUE(save_game(1));
             run.press("A");
-            const std::string now = screen();
             all.add("language " + std::to_string(settings.language) + ", difficulty " + std::to_string(difficulty),
-                    Sketch::news(before, now));
-            before = now;
+                    Sketch::update(before, screen()));
             run.press("B");
         }
     settings.language = english;
 }
 
 TEST(Recorded, MenusStations) {
-    Recording all("menus_stations");
+    RecordedFile all("menus_stations");
     for (const Kind kind : {Kind("obj_kyrogate_2"), Kind("obj_kyrogate_3"), Kind("obj_kyrogate_4")}) {
         Stage run;
         Keys keys(run, all);

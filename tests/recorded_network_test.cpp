@@ -5,19 +5,19 @@
 #include "core/audio.h"
 #include "core/settings.h"
 #include "diving.h"
-#include "journal.h"
 #include "network/levels.h"
 #include "network/shots.h"
 #include "network/viruses.h"
 #include "overworld/heroine.h"
+#include "recorded_journal.h"
 #include "runtime/device.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 
 namespace {
-Numbers state_of_dive() {
+Values state_of_dive() {
     const NetworkRun& now = *run;
-    Numbers all;
+    Values all;
     all.add("grip", static_cast<double>(now.grip));
     all.add("ending", static_cast<double>(now.ending));
     all.add("lives", now.lives);
@@ -49,7 +49,7 @@ std::vector<Kind> things_of(int number) {
 // ---- how a dive begins
 
 TEST(Recorded, NetworksBegin) {
-    Recording told("networks_begin");
+    RecordedFile told("networks_begin");
     for (const auto& [number, replay, known] : {std::tuple{1, true, false},
                                                 {2, true, false},
                                                 {2, false, false},
@@ -68,11 +68,7 @@ TEST(Recorded, NetworksBegin) {
         std::string before, seen;
         Journal journal(state_of_dive);
         dive({.room = RoomName::find(networks[number]), .x = -100, .y = -100});
-        const auto look = [&] {
-            const std::string now = Sketch::screen();
-            seen += Sketch::news(before, now);
-            before = now;
-        };
+        const auto look = [&] { seen += Sketch::update(before, Sketch::screen()); };
         for (int i = 1; i < 2000 && !(run && run->playing()); ++i) {
             for (const char* picture : {"spr_network_dive_intro_bg", "spr_network_dive_intro", "spr_dot5"})
                 if (i == 30 || i == 230) seen += picture + (' ' + only(Sketch::in_room(), picture)) + '\n';
@@ -124,7 +120,7 @@ struct Anew : Diving {
 };
 
 TEST(Recorded, NetworksHoldThings) {
-    Recording told("networks_things");
+    RecordedFile told("networks_things");
     for (int number = 1; number <= 7; ++number)
         for (const Kind kind : things_of(number)) {
             const std::string what = name(number) + ": " + kind.text();
@@ -194,7 +190,7 @@ TEST(Recorded, NetworksHoldThings) {
 
 // Some hazards harm only while they show certain pictures, or are large enough.
 TEST(Recorded, NetworksHurtHer) {
-    Recording told("networks_hazards");
+    RecordedFile told("networks_hazards");
     prepare_game(game_folder());
     constexpr struct {
         int number;
@@ -258,7 +254,7 @@ TEST(Recorded, NetworksHurtHer) {
 }
 
 TEST(Recorded, NetworksAnswerShots) {
-    Recording told("networks_shots");
+    RecordedFile told("networks_shots");
     constexpr struct {
         int number;
         Kind kind;
@@ -311,7 +307,7 @@ void alone(Instance& it) {
 }
 
 TEST(Recorded, NetworksAreGuarded) {
-    Recording told("networks_guards");
+    RecordedFile told("networks_guards");
     for (int number = 1; number <= 7; ++number)
         for (const Kind kind : things_of(number)) {
             if (!is_a(kind, "network_enemy")) continue;
@@ -370,7 +366,7 @@ TEST(Recorded, NetworksAreGuarded) {
 }
 
 TEST(Recorded, NetworksNoticeWhoFell) {
-    Recording told("networks_fallen");
+    RecordedFile told("networks_fallen");
     for (const int number : {2, 5}) {
         Anew game(number);
         run->lives = run->power = 100;
@@ -387,7 +383,7 @@ TEST(Recorded, NetworksNoticeWhoFell) {
 }
 
 TEST(Recorded, NetworksShutHerIn) {
-    Recording told("networks_arenas");
+    RecordedFile told("networks_arenas");
     for (const auto& [number, traps] : {std::pair{3, 4}, {4, 1}})
         for (int which = 0; which < traps; ++which) {
             const Kind trap = Kind::find("obj_network_interact_" + std::to_string(number == 4 ? 5 : which + 1));
@@ -428,7 +424,7 @@ TEST(Recorded, NetworksShutHerIn) {
 // ---- how a dive ends
 
 TEST(Recorded, NetworksEnd) {
-    Recording told("networks_end");
+    RecordedFile told("networks_end");
     for (int number = 1; number <= 7; ++number)
         for (const Outcome how : {Outcome::cleared, Outcome::failed, Outcome::left}) {
             if (how == Outcome::left && number != network::relays) continue;
@@ -466,7 +462,7 @@ TEST(Recorded, NetworksEnd) {
 }
 
 TEST(Recorded, NetworksWakeCopernicus) {
-    Recording told("networks_relays");
+    RecordedFile told("networks_relays");
     for (const int story : {43, 44, 47, 48})
         for (const unsigned relays : {0u, 7u, 14u, 15u}) {
             Diving game(network::relays, 1, false);
@@ -497,7 +493,7 @@ TEST(Recorded, NetworksWakeCopernicus) {
 }
 
 TEST(Recorded, NetworksArePlayed) {
-    Recording told("networks_played");
+    RecordedFile told("networks_played");
     for (int number = 1; number <= 7; ++number) {
         Diving game(number);
         const Dived how = ::dive(0.25);
@@ -509,7 +505,7 @@ TEST(Recorded, NetworksArePlayed) {
 // ---- Viriv
 
 TEST(Recorded, VirivMovesInNetworks) {
-    Recording told("networks_viriv");
+    RecordedFile told("networks_viriv");
     constexpr const char* ways[] = {"UP", "RIGHT", "DOWN", "LEFT"};
     for (int way = 0; way < 8; ++way)
         for (const bool aims : {false, true}) {
@@ -557,7 +553,7 @@ TEST(Recorded, VirivMovesInNetworks) {
 // ---- who leads into the networks
 
 TEST(Recorded, NetworksAreListed) {
-    Recording told("networks_list");
+    RecordedFile told("networks_list");
     for (const int open : {0, 1, 5}) {
         Playthrough game;
         game.room("rm_16_vss_floor_2", 976, 270);
@@ -586,9 +582,7 @@ TEST(Recorded, NetworksAreListed) {
         for (const char* key : {"", "DOWN", "DOWN", "UP", "UP", "UP"}) {
             if (*key) game.press(key);
             game.frames(15);
-            const std::string now = Sketch::screen();
-            told.add(what + (*key ? ", " : "") + key, Sketch::news(before, now));
-            before = now;
+            told.add(what + (*key ? ", " : "") + key, Sketch::update(before, Sketch::screen()));
         }
         game.press("A");
         game.frames(60);
@@ -602,7 +596,7 @@ TEST(Recorded, NetworksAreListed) {
 }
 
 TEST(Recorded, NetworksAreOffered) {
-    Recording told("networks_offers");
+    RecordedFile told("networks_offers");
     constexpr struct {
         const char* room;
         double x, y;

@@ -173,7 +173,7 @@ struct Order : Painter {
 // Each room around the middle one of all things that it places, with its people, wind, light and shadows.
 TEST(Recorded, PaintedRooms) {
     Stage stage;
-    Recording recording("painted_rooms");
+    RecordedFile recording("painted_rooms");
     for (const RoomName name : RoomName::all()) {
         clear_world();
         rng.seed(1);
@@ -200,7 +200,7 @@ TEST(Recorded, PaintedRooms) {
 // What lies over what, whatever the game does with the layers of a room.
 TEST(Recorded, Layers) {
     Stage stage;
-    Recording recording("layers");
+    RecordedFile recording("layers");
     const auto air_moves = std::exchange(hooks.air_moves, [] { return 0.0; });
     const auto light = std::exchange(hooks.light, [] { return Light{}; });
     enter_now("rm_vivizavaru_main");
@@ -248,7 +248,7 @@ TEST(Recorded, Layers) {
 
 TEST(Recorded, Painting) {
     Stage stage;
-    Recording recording("painting");
+    RecordedFile recording("painting");
     constexpr Sprite her = "spr_zorar_right";
     const struct {
         const char* what;
@@ -350,7 +350,7 @@ TEST(Recorded, Painting) {
 
 TEST(Recorded, Lights) {
     Stage stage;
-    Recording recording("lights");
+    RecordedFile recording("lights");
     Map map = small_room();
     const Handle one = create("obj_particle", 160, 90), other = create("obj_particle", 160, 90);
     const auto lit = [&](const Light& light, std::vector<const Instance*> there, double strength = 1,
@@ -484,7 +484,7 @@ TEST(Recorded, Lights) {
 // Maps of a few tiles: in all the ways in which a tile may lie, and natural ground of each kind beside each other.
 TEST(Recorded, Tiles) {
     Stage stage;
-    Recording recording("tiles");
+    RecordedFile recording("tiles");
     Map map;
     map.columns = map.rows = 30;
     map.sets.resize(1);
@@ -579,7 +579,7 @@ TEST(Recorded, Tiles) {
 // What drifts through the air, and the wind.
 TEST(Recorded, Air) {
     Stage stage;
-    Recording recording("air");
+    RecordedFile recording("air");
     for (const std::uint64_t frame : {0u, 100u, 333u, 5000u}) {
         std::string all;
         for (int x = 0; x <= 480; x += 40) all += brief(Gusts{1, frame}.at(x, 50)) + ' ';

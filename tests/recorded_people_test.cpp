@@ -108,7 +108,7 @@ void meet(Outcomes& days, Corner& here, Kind kind, const std::string& state) {
             most = std::max<std::size_t>(most, 1 + static_cast<std::size_t>(std::ranges::count(word, '|')));
     }
 }
-void write(Recording& to, const std::string& who, const Outcomes& days) {
+void write(RecordedFile& to, const std::string& who, const Outcomes& days) {
     for (const auto& [how, when] : days.lines)
         to.add(days.lines.size() == 1 ? who : who + ", " + listed(when, " or "), how);
 }
@@ -146,7 +146,7 @@ std::vector<std::string> states(const Talks& talks, bool other_days) {
 
 TEST(Recorded, PeopleTalk) {
     Corner here;
-    Recording all("people_talk");
+    RecordedFile all("people_talk");
     std::set<Kind> others;  // who trades or has a quest
     for (const Shop* one : shops()) others.insert(one->who.kind);
     for (const Giver* one : givers()) others.insert(one->who.kind);
@@ -217,7 +217,7 @@ const struct {
 
 TEST(Recorded, PeopleQuests) {
     Corner here;
-    Recording all("people_quests");
+    RecordedFile all("people_quests");
     for (const Giver* one : givers()) {
         const Kind who = one->who.kind;
         here.meet(who);
@@ -296,7 +296,7 @@ class Alike {
         const auto at = std::ranges::find_if(all_, [&](const Line& one) { return one.who == who && one.how == how; });
         (at == all_.end() ? all_.emplace_back(Line{who, how, ""}) : *at).numbers += ' ' + digits;
     }
-    void write(Recording& into) const {
+    void write(RecordedFile& into) const {
         for (const auto& [who, how, numbers] : all_) into.add(numbers == " 0" ? who : who + " of" + numbers, how);
     }
 
@@ -310,7 +310,7 @@ class Alike {
 
 TEST(Recorded, PeopleFinds) {
     Corner here;
-    Recording all("people_finds");
+    RecordedFile all("people_finds");
     Alike lines;
     for (const Thing* one : things()) {
         std::string before, reached = "walk_layer 0";  // reached: where she gets it
@@ -381,7 +381,7 @@ TEST(Recorded, PeopleFinds) {
 
 TEST(Recorded, PeopleSights) {
     Corner here;
-    Recording all("people_sights");
+    RecordedFile all("people_sights");
     constexpr Kind spots[] = {"obj_interact", "obj_interact_ch2", "obj_interact_ch3_ch4_ch5", "obj_interact_final"};
     constexpr int events = 400, days = 145;
     const struct {
@@ -397,7 +397,8 @@ TEST(Recorded, PeopleSights) {
     std::map<Kind, Said> usual;
     for (const auto& world : worlds)
         for (const Kind spot : spots) {
-            const auto& [there, state] = world;
+            const RoomName there = world.room;
+            const std::string& state = world.state;
             const bool first = &world == worlds;
             here.home = there;
             const auto ask = [&](const std::string& event, int from, int to) {
@@ -458,7 +459,7 @@ std::string looks(Corner& here) {
 
 TEST(Recorded, PeopleLooks) {
     Corner here;
-    Recording all("people_looks");
+    RecordedFile all("people_looks");
     std::vector<Kind> everybody(std::begin(only_seen), std::end(only_seen));
     for (const Talker* one : talkers()) everybody.push_back(one->kind);
     for (const Kind who : everybody) {
@@ -526,7 +527,7 @@ TEST(Recorded, PeopleLooks) {
 
 TEST(Recorded, PeopleMarkers) {
     Corner here;
-    Recording all("people_markers");
+    RecordedFile all("people_markers");
     // clang-format off
     constexpr const char* states[] = {
         "", "flag.16 1", "flag.4 1", "flag.307 1", "flag.22 1", "flag.22 1, flag.331 1", "flag.578 1",
@@ -571,7 +572,7 @@ TEST(Recorded, PeopleMarkers) {
 
 TEST(Recorded, PeopleReach) {
     Corner here;
-    Recording all("people_reach");
+    RecordedFile all("people_reach");
     constexpr const char* ways[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
     for (const Kind who : {Kind("obj_npc_vivizavaru_3"), Kind("obj_interact_ch2"), Kind("obj_912_energ")}) {
         here.meet(who);
@@ -701,7 +702,7 @@ class Stir {
 
 TEST(Recorded, PeopleStir) {
     Corner here;
-    Recording all("people_stir");
+    RecordedFile all("people_stir");
     std::map<Kind, Outcomes> told;
     std::vector<Kind> order;
     const auto watch = [&](Kind who, const std::string& state) {
@@ -738,9 +739,9 @@ TEST(Recorded, PeopleStir) {
 
 namespace {
 // Writes what each key does: all that is told and changes, and what is new on the screen.
-class Keys {
+class KeySequence {
   public:
-    Keys(Corner& here, Recording& into, const std::string& who) : here_(here), into_(into), who_(who) {}
+    KeySequence(Corner& here, RecordedFile& into, const std::string& who) : here_(here), into_(into), who_(who) {}
     // `show`: also what is new on the screen since the last time
     void press(const std::string& keys, bool show = false) {
         std::istringstream in(keys);
@@ -761,7 +762,7 @@ class Keys {
 
   private:
     Corner& here_;
-    Recording& into_;
+    RecordedFile& into_;
     std::string who_, screen_;
     Witness witness_;
 };
@@ -769,7 +770,7 @@ class Keys {
 
 TEST(Recorded, PeopleLists) {
     Corner here;
-    Recording all("people_lists");
+    RecordedFile all("people_lists");
     const struct {
         Kind who;
         const char* state;
@@ -790,7 +791,7 @@ TEST(Recorded, PeopleLists) {
     for (const auto& [who, state, pages, rows] : lists) {
         here.meet(who, state);
         here.press("A");
-        Keys keys(here, all, who.text() + (*state ? ", " : "") + state);
+        KeySequence keys(here, all, who.text() + (*state ? ", " : "") + state);
         keys.press("read", true);
         for (int page = 1; page <= pages; ++page) {
             for (int row = 1; row <= rows; ++row) {
@@ -809,11 +810,11 @@ TEST(Recorded, PeopleLists) {
 
 TEST(Recorded, PeopleLocks) {
     Corner here;
-    Recording all("people_locks");
+    RecordedFile all("people_locks");
     const auto play = [&](Kind who, const std::string& state, std::initializer_list<const char*> keys,
                           bool shown = true) {
         here.meet(who, state);
-        Keys all_keys(here, all, who.text() + (state.empty() ? "" : ", ") + state);
+        KeySequence all_keys(here, all, who.text() + (state.empty() ? "" : ", ") + state);
         for (const char* key : keys) all_keys.press(key, shown);
     };
     play("obj_861_Locked_Safe", "", {"A", "read", "DOWN", "UP", "UP", "RIGHT", "DOWN", "A", "read", "A"});
@@ -872,7 +873,7 @@ TEST(Recorded, PeopleLocks) {
 
 TEST(Recorded, PeopleLog) {
     Corner here;
-    Recording all("people_log");
+    RecordedFile all("people_log");
     here.meet("obj_npc_01");
     for (const Quest& one : quests()) {
         const auto lines = [](const auto& list, const auto& words) {
@@ -1004,7 +1005,7 @@ std::string play_on(Playthrough& run, Witness& witness, const std::string& choic
 }
 
 TEST(Recorded, PeopleDuels) {
-    Recording all("people_duels");
+    RecordedFile all("people_duels");
     const struct {
         RoomName room;
         const char* state;
@@ -1044,7 +1045,7 @@ TEST(Recorded, PeopleDuels) {
 
 // Some people go as soon as their time in the story is over, others when she comes back.
 TEST(Recorded, PeopleFarewells) {
-    Recording all("people_farewells");
+    RecordedFile all("people_farewells");
     Playthrough run;
     for (const RoomName there : RoomName::all())
         for (const Placed& one : map_of(there).placed) {

@@ -20,7 +20,7 @@ class Course {
         last_how_ = how;
     }
     bool always(const std::string& how) const { return list_.size() == 1 && list_.front().how == how; }
-    void write(Recording& out, const std::string& what) const {
+    void write(RecordedFile& out, const std::string& what) const {
         for (const Stretch& one : list_) {
             std::string when;
             for (const auto& [from, to] : one.when)
@@ -39,21 +39,6 @@ class Course {
     int last_ = -1;
     std::string last_how_;
 };
-std::string hex(std::uint32_t bgr) {
-    char digits[8];
-    std::snprintf(digits, sizeof digits, "%06x", (bgr & 255) << 16 | (bgr & 0xff00) | (bgr >> 16 & 255));
-    return digits;
-}
-std::string told(const Light& light) {
-    std::string all = "light " + hex(light.colour) + " lamps " + brief(light.lamps);
-    if (light.least > 0) all += " from " + brief(light.least);
-    if (light.shadows != 0) all += " shadows " + brief(light.shadows);
-    if (light.rim != 0) all += " rim " + brief(light.rim);
-    for (const Light::Veil& one : light.veils)
-        all += " | " + brief(one.depth) + ' ' + brief(one.strength) + (one.brightens ? " glow" : "") +
-               (one.shades > 0 ? " shades " + brief(one.shades) : "");
-    return all;
-}
 std::string spot(const Instance& it) { return brief(it.x) + ' ' + brief(it.y); }
 std::string look(const Instance* it) {  // the last word of the picture's name says which way somebody looks
     if (!it) return "away";
@@ -88,7 +73,7 @@ std::string extras() {  // what only the room's entry can bring or take away
     return off ? all + ", " + std::to_string(off) + " lamps off" : all;
 }
 // Each single flag that changes the music or a gate in this room.
-void each_flag(Recording& out) {
+void each_flag(RecordedFile& out) {
     const std::vector<Gate*> gates = gates_here();
     std::vector<bool> shut(gates.size());
     game.story = story::invasion;  // one more door depends on a flag then
@@ -117,7 +102,7 @@ void each_flag(Recording& out) {
 }
 
 TEST(Recorded, Rooms) {
-    Recording all("rooms");
+    RecordedFile all("rooms");
     Visit run;
     Witness witness;
     for (const RoomName where : rooms_to_visit()) {
@@ -138,7 +123,7 @@ TEST(Recorded, Rooms) {
             const std::string flying = room_tune().text();
             game.suit_on = false;
             tune.add(story, room_tune().text() + (flying == room_tune().text() ? "" : ", in flight " + flying));
-            light.add(story, told(room_light()));
+            light.add(story, text_of(room_light()));
             for (Gate* gate : gates_here()) {
                 const std::string name = name_of(*gate);
                 auto at = std::ranges::find(gates, name, &std::pair<std::string, Course>::first);
@@ -232,7 +217,7 @@ TEST(Recorded, Doors) {
                           {127, {{tower_mission, 1}, {trail, 1}}},
                           {127, {{tower_mission, 2}, {trail, 2}}},
                           {134}};
-    Recording all("doors");
+    RecordedFile all("doors");
     Visit run;
     Witness witness;
     const auto enter = [&](RoomName where, const Time& when) {

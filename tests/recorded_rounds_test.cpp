@@ -27,7 +27,7 @@ void open_panels() {
 
 // Each button in each menu of a battle, pressed three times.
 TEST(Recorded, BattleCursors) {
-    Recording recording("battle_cursors");
+    RecordedFile recording("battle_cursors");
     Fights fights;
     constexpr std::pair<Button, const char*> buttons[] = {
         {Button::right, "right"}, {Button::left, "left"}, {Button::down, "down"}, {Button::up, "up"},
@@ -69,7 +69,7 @@ TEST(Recorded, BattleCursors) {
 
 // What only some fights ask in their menus: A is pressed, then right and A, and so on.
 TEST(Recorded, SpecialChoices) {
-    Recording recording("special_choices");
+    RecordedFile recording("special_choices");
     Fights fights;
     auto& menu = battle.fight.menu;
     const struct {
@@ -127,7 +127,7 @@ TEST(Recorded, SpecialChoices) {
 
 // Each skill with just enough SP and with one too few, in each form of Dereze.
 TEST(Recorded, SkillsChosen) {
-    Recording recording("skills_chosen");
+    RecordedFile recording("skills_chosen");
     Fights fights;
     for (const Who who : {her, him})
         for (int form = 0; form <= (who == him ? 2 : 0); ++form)
@@ -157,7 +157,7 @@ TEST(Recorded, SkillsChosen) {
 
 // Each item for each member who stands or has fallen: what the menu says.
 TEST(Recorded, ItemsChosen) {
-    Recording recording("items_chosen");
+    RecordedFile recording("items_chosen");
     Fights fights;
     Outcomes outcomes;
     for (int item = 0; item < first_equipment; ++item)
@@ -182,7 +182,7 @@ TEST(Recorded, ItemsChosen) {
 // What lasts for several rounds, in three rounds in which the party charges and the enemies do nothing. "124:11" means
 // that the battle is in state 11 (see `battle_state` of the run files) from frame 124 on.
 TEST(Recorded, Rounds) {
-    Recording recording("rounds");
+    RecordedFile recording("rounds");
     Fights fights;
     auto& fight = battle.fight;
     auto& foe = battle.foes;
@@ -257,7 +257,7 @@ TEST(Recorded, Rounds) {
 
 // Whom the enemies attack, in twelve rounds by chance.
 TEST(Recorded, Targets) {
-    Recording recording("targets");
+    RecordedFile recording("targets");
     Fights fights;
     const Case cases[] = {{"both stand", [] {}},
                           {"she has fallen", [] { game.heroine().hp = 0; }},
@@ -282,7 +282,7 @@ TEST(Recorded, Targets) {
 
 // The first frames of a battle: where everybody comes from and goes to, what plays.
 TEST(Recorded, BattleStarts) {
-    Recording recording("battle_starts");
+    RecordedFile recording("battle_starts");
     Fights fights;
     const struct {
         const char* name;
@@ -356,7 +356,7 @@ TEST(Recorded, BattleStarts) {
 
 // What a won battle pays and how long it takes, by boss, difficulty and hits taken.
 TEST(Recorded, Winnings) {
-    Recording recording("winnings");
+    RecordedFile recording("winnings");
     Fights fights;
     const auto wins = [&](const BattlePlan& plan, int hits, const std::function<void()>& set) {
         fights.reset();
@@ -429,7 +429,7 @@ TEST(Recorded, Winnings) {
 
 // Hits of the party, in all ways in which skills deal them.
 TEST(Recorded, Blows) {
-    Recording recording("blows");
+    RecordedFile recording("blows");
     Fights fights;
     const std::pair<const char*, void (*)(Ally&)> blows[] = {
         {"hit 50", [](Ally& a) { a.hit(50); }},
@@ -495,7 +495,7 @@ TEST(Recorded, Blows) {
 
 // A simple attack, by what the attacked member wears and does.
 TEST(Recorded, Defence) {
-    Recording recording("defence");
+    RecordedFile recording("defence");
     Fights fights;
     const Case cases[] = {
         {"nothing", [] {}},
@@ -547,7 +547,7 @@ TEST(Recorded, Defence) {
 
 // How the room looks after the battles of the story, and what is heard and seen on the way there.
 TEST(Recorded, Endings) {
-    Recording recording("endings");
+    RecordedFile recording("endings");
     Fights fights;
     const struct {
         const char* name;
@@ -620,7 +620,7 @@ TEST(Recorded, Endings) {
 
 // The party falls, or the first combo ends a battle that nobody wins.
 TEST(Recorded, Defeats) {
-    Recording recording("defeats");
+    RecordedFile recording("defeats");
     Fights fights;
     const int language = settings.language;
     for (const int now : {0, 1, 2, 3}) {
@@ -651,7 +651,7 @@ TEST(Recorded, Defeats) {
 
 // The ways from a room into a battle, and back.
 TEST(Recorded, Spots) {
-    Recording recording("spots");
+    RecordedFile recording("spots");
     Fights fights;
     const struct {
         Kind spot;
@@ -714,7 +714,7 @@ TEST(Recorded, Spots) {
 
 // A fight with a turn limit, when no round is left.
 TEST(Recorded, OutOfRounds) {
-    Recording recording("out_of_rounds");
+    RecordedFile recording("out_of_rounds");
     Fights fights;
     const struct {
         RoomName where;
@@ -744,7 +744,7 @@ TEST(Recorded, OutOfRounds) {
 
 // Marks, signs and figures that are painted during a battle.
 TEST(Recorded, BattleSigns) {
-    Recording recording("battle_signs");
+    RecordedFile recording("battle_signs");
     Fights fights;
     auto& turn = battle.turn;
     auto& fight = battle.fight;
@@ -803,7 +803,7 @@ TEST(Recorded, BattleSigns) {
 
 // What the screen asks while an attack waits for the keys.
 TEST(Recorded, AttackPrompts) {
-    Recording recording("attack_prompts");
+    RecordedFile recording("attack_prompts");
     Fights fights;
     for (const auto& [id, name] :
          {std::pair<int, const char*>{foes::murk_slayer, "murk buster"}, {foes::necromia, "mind crush"}})
@@ -820,7 +820,7 @@ TEST(Recorded, AttackPrompts) {
 
 // A party member goes to the middle to strike, and back.
 TEST(Recorded, Strikes) {
-    Recording recording("strikes");
+    RecordedFile recording("strikes");
     Fights fights;
     for (const Who who : {her, him})
         for (int slot = 0; slot < 3; ++slot) {
@@ -850,7 +850,7 @@ TEST(Recorded, Strikes) {
 
 // The machines at which one can fight after the story: what they offer and who comes.
 TEST(Recorded, FightMachines) {
-    Recording recording("fight_machines");
+    RecordedFile recording("fight_machines");
     Fights fights;
     for (const Kind kind : {Kind("obj_murk_spot_qa_test"), Kind("obj_murk_spot_hologram_machine")})
         for (const int story : {143, 144})

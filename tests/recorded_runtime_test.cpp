@@ -70,7 +70,7 @@ std::string box_text(const Box& box) {
 
 TEST(Recorded, Life) {
     Stage stage;
-    Recording recording("life");
+    RecordedFile recording("life");
     const Kind visitor = std::exchange(hooks.visitor, passer_by);
     constexpr Sprite stands = "spr_ch3_npc_1", walks = "spr_zorar_right", floats = "spr_viriv_right";
     const auto somebody = [](Sprite look, double rate = 0, int frame = 0, double x = 200, double y = 100) -> Instance& {
@@ -149,7 +149,7 @@ TEST(Recorded, Life) {
 
 TEST(Recorded, Animations) {
     Stage stage;
-    Recording recording("animations");
+    RecordedFile recording("animations");
     for (const Sprite look : {Sprite("spr_zorar_down"), Sprite("explosion_12"), Sprite("spr_dot")})
         for (const double rate : {1.0, 0.5, 3.0, 25.0, -1.0, -30.0, 0.0}) {
             Instance& it = *create(thing, 0, 0);
@@ -185,7 +185,7 @@ TEST(Recorded, Animations) {
 
 TEST(Recorded, Touch) {
     Stage stage;
-    Recording recording("touch");
+    RecordedFile recording("touch");
     Instance& it = *create(thing, 100, 50);
     it.zone_width = 20;
     it.zone_height = 8;
@@ -275,7 +275,7 @@ TEST(Rooms, LoseWhatGoesTogetherWithTheLastOfAType) {
 // What a map says of things, and what they are when its room begins: the first of each type that says anything special.
 TEST(Recorded, Placed) {
     Stage stage;
-    Recording recording("placed");
+    RecordedFile recording("placed");
     std::set<std::string> known;
     for (const RoomName name : RoomName::all()) {
         clear_world();
@@ -317,7 +317,7 @@ TEST(Recorded, Placed) {
 // Some rows of the catalogues, as the game takes them: the first with each set of unusual columns.
 TEST(Recorded, Catalogues) {
     Stage stage;
-    Recording recording("catalogues");
+    RecordedFile recording("catalogues");
     std::set<std::string> known;
     for (const Sprite sprite : Sprite::all()) {
         const SpriteInfo& it = info(sprite);
@@ -371,7 +371,7 @@ TEST(Recorded, Catalogues) {
 
 TEST(Recorded, Lines) {
     Stage stage;
-    Recording recording("lines");
+    RecordedFile recording("lines");
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         int number = 0;
@@ -396,7 +396,7 @@ TEST(Recorded, Lines) {
 
 TEST(Recorded, Sounds) {
     Stage stage;
-    Recording recording("sounds");
+    RecordedFile recording("sounds");
     constexpr SoundName effect = "snd_explosion", track = "mus_tycho";
     for (const int frames : {0, 1, 14, 15}) {
         std::string left;
@@ -431,7 +431,7 @@ TEST(Recorded, Sounds) {
 
 TEST(Recorded, Keys) {
     Stage stage;
-    Recording recording("keys");
+    RecordedFile recording("keys");
     std::string codes;
     for (int place = 0; place < SDL_NUM_SCANCODES; ++place)  // as on a keyboard with other letters
         if (const int code = code_of({SDL_Scancode(place), SDL_SCANCODE_TO_KEYCODE(place), 0, 0}))

@@ -28,7 +28,7 @@ std::string other_values() {
 }
 
 TEST(Recorded, SavesNewGame) {
-    Recording all("saves_new_game");
+    RecordedFile all("saves_new_game");
     Playthrough run;
     game = Game::fresh();
     ASSERT_TRUE(save_game(1));
@@ -47,7 +47,7 @@ TEST(Recorded, SavesNewGame) {
 }
 
 TEST(Recorded, SavesEveryValue) {
-    Recording all("saves_values");
+    RecordedFile all("saves_values");
     Playthrough run;
     run.room("rm_24_copernicus", 700.25, 650.5);
     int number = 2;
@@ -107,7 +107,7 @@ TEST(Recorded, SavesEveryValue) {
 }
 
 TEST(Recorded, SavesSettle) {
-    Recording all("saves_settle");
+    RecordedFile all("saves_settle");
     Playthrough run;
     run.room("rm_24_copernicus", 700, 650);
     Witness witness;
@@ -144,7 +144,7 @@ TEST(Recorded, SavesSettle) {
 
 // Where a game goes on that was saved in a room where none can begin, and in some of the others.
 TEST(Recorded, SavesPlaces) {
-    Recording all("saves_places");
+    RecordedFile all("saves_places");
     for (const int story : {20, 100}) {
         Playthrough run;
         run.room("rm_24_copernicus", 700, 650);
@@ -164,7 +164,7 @@ TEST(Recorded, SavesPlaces) {
 }
 
 TEST(Recorded, SavesFlagLimits) {
-    Recording all("saves_flag_limits");
+    RecordedFile all("saves_flag_limits");
     std::map<int, std::vector<int>> most;
     std::vector<double> flags(last_flag + 1);
     for (int number = 1; number <= last_flag; ++number) {

@@ -54,7 +54,7 @@ int hearts(const Shop& shop, int count) {
 }
 
 TEST(Recorded, ShopsTalks) {
-    Recording all("shops_talks");
+    RecordedFile all("shops_talks");
     for (const Shop* shop : all_shops()) {
         const std::string who = shop->who.kind.text();
         for (const char* answer : {"1", "2", "3"}) {
@@ -73,7 +73,7 @@ TEST(Recorded, ShopsTalks) {
 }
 
 TEST(Recorded, ShopsWares) {
-    Recording all("shops_wares");
+    RecordedFile all("shops_wares");
     for (const Shop* shop : all_shops()) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
@@ -126,7 +126,7 @@ TEST(Recorded, ShopsWares) {
 }
 
 TEST(Recorded, ShopsPanels) {
-    Recording all("shops_panels");
+    RecordedFile all("shops_panels");
     std::set<const Panel*> translated;
     for (const Shop* shop : all_shops()) {
         Counter run(shop->who.kind);
@@ -135,9 +135,7 @@ TEST(Recorded, ShopsPanels) {
         run.visit("1");
         std::string before;
         const auto show = [&](const std::string& what) {
-            const std::string now = screen();
-            all.add(shop->who.kind.text() + ' ' + what, Sketch::news(before, now));
-            before = now;
+            all.add(shop->who.kind.text() + ' ' + what, Sketch::update(before, screen()));
         };
         for (int row = 0; row < 4; ++row) {
             trader.row = row;
@@ -162,7 +160,7 @@ TEST(Recorded, ShopsPanels) {
 }
 
 TEST(Recorded, ShopsSellers) {
-    Recording all("shops_sellers");
+    RecordedFile all("shops_sellers");
     for (const Kind who : {Kind("obj_npc_vivizavaru_26_saber_plus"), Kind("obj_npc_link_buster_plus"),
                            Kind("obj_npc_shady_merchant_copernicus"), Kind("obj_npc_shady_merchant_magnesia"),
                            Kind("obj_npc_shady_merchant_tycho")}) {
@@ -196,7 +194,7 @@ TEST(Recorded, ShopsSellers) {
 }
 
 TEST(Recorded, ShopsSuits) {
-    Recording all("shops_suits");
+    RecordedFile all("shops_suits");
     constexpr Kind tailor = "obj_npc_veltrix_16_jetsuit_merchant";
     for (const char* there : {"rm_16_vss_floor_2", "rm_24_copernicus", "rm_32_tycho", "rm_44_silica"}) {
         Playthrough run;
@@ -219,7 +217,7 @@ TEST(Recorded, ShopsSuits) {
 }
 
 TEST(Recorded, ShopsNumbers) {
-    Recording all("shops_numbers");
+    RecordedFile all("shops_numbers");
     Counter run("obj_interact_number_trader", 12);
     const auto dial = [&](const std::string& number, const char* then = "") {
         game.mode = Mode::free;

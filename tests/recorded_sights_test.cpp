@@ -30,7 +30,7 @@ std::string tunes() {
 }
 
 TEST(Recorded, Honours) {
-    Recording all("honours");
+    RecordedFile all("honours");
     Visit run;
     Witness witness;
     const auto begin = [&] {
@@ -116,7 +116,7 @@ TEST(Recorded, Honours) {
 }
 
 TEST(Recorded, Places) {
-    Recording all("places");
+    RecordedFile all("places");
     Visit run;
     Witness witness;
     std::set<int> banners, headers;
@@ -193,7 +193,7 @@ TEST(Recorded, Places) {
 }
 
 TEST(Recorded, Apart) {
-    Recording all("apart");
+    RecordedFile all("apart");
     Visit run;
     Witness witness;
     const struct {
@@ -235,21 +235,14 @@ TEST(Recorded, Apart) {
 }
 
 TEST(Recorded, Moods) {
-    Recording all("moods");
+    RecordedFile all("moods");
     Visit run;
     Witness witness;
     // ---- light
     for (const char* where :
          {"rm_vivizavaru_main", "rm_17_vss_floor_3_main", "rm_22_oceanus", "rm_27_loot_area_1", "rm_12_network_1"}) {
         const auto add = [&](const char* what) {
-            const Light light = room_light();
-            std::string how = std::to_string(light.colour) + " lamps " + brief(light.lamps) + " from " +
-                              brief(light.least) + " shadows " + brief(light.shadows) + " rim " + brief(light.rim) +
-                              (light.carried ? " carried" : "");
-            for (const Light::Veil& one : light.veils)
-                how += " | " + brief(one.depth) + ' ' + brief(one.strength) + (one.brightens ? " glow" : "") + ' ' +
-                       brief(one.shades);
-            all.add(where + std::string(what), how + "; air " + brief(air_moves()));
+            all.add(where + std::string(what), text_of(room_light()) + "; air " + brief(air_moves()));
         };
         run.begin(144);
         run.enter(RoomName::find(where), 160, 100);

@@ -21,7 +21,7 @@ std::string next_round() {  // skips the enemies' turns
 }
 
 // A skill, or one of her combos, answered well and badly and in other states of the fight.
-void record(Recording& all, const std::string& name, Who who, int number, int combo = no_combo) {
+void record(RecordedFile& all, const std::string& name, Who who, int number, int combo = no_combo) {
     const auto begin = [&] {
         battle.fight.of[who].skill = number;
         battle.round.of[who].power = power_of(who, number);
@@ -76,7 +76,7 @@ void record(Recording& all, const std::string& name, Who who, int number, int co
 }
 
 TEST(Recorded, Skills) {
-    Recording all("skills");
+    RecordedFile all("skills");
     for (const Who who : {her, him})
         for (int number = 0; number < skills_each; ++number) record(all, skill_name(who, number), who, number);
 
@@ -121,7 +121,7 @@ TEST(Recorded, Skills) {
     }
 }
 TEST(Recorded, Combos) {
-    Recording all("combos");
+    RecordedFile all("combos");
     for (int combo = 0; combo < combo_count(); ++combo) record(all, combo_name(combo), her, hers::holo_shield, combo);
 }
 
@@ -149,7 +149,7 @@ std::string picked(Who who, int card, int level) {
 }
 
 TEST(Recorded, SupportSkills) {
-    Recording all("support_skills");
+    RecordedFile all("support_skills");
     {
         Training fight;
         forget_sounds();

@@ -136,15 +136,7 @@ class Chronicle {
         return std::ranges::any_of(signs, [&](Kind one) { return it.is(one); });
     }
     std::string surroundings() {  // the light, the music and the place of the view, if they are others than before
-        const Light light = room_light();
-        std::string now, all;
-        char colour[8];
-        std::snprintf(colour, sizeof colour, "%06x", light.colour);
-        now = std::string(", light ") + colour + " lamps " + brief(light.lamps);
-        if (light.rim > 0) now += " rim " + brief(light.rim);
-        if (light.least > 0) now += " least " + brief(light.least);
-        if (light.shadows > 0) now += " shadows " + brief(light.shadows);
-        for (const Light::Veil& veil : light.veils) now += " veil " + brief(veil.depth) + ' ' + brief(veil.strength);
+        std::string now = ", " + text_of(room_light()), all;
         if (now != light_) all += light_ = now;
         const int shaking = count(shakes);
         if (shaking > std::exchange(shaking_, shaking)) all += ", shakes";
@@ -280,7 +272,7 @@ class Chronicle {
 
 // Plays a scene; again with the other answer, if it asks something; again at each difficulty, if there is a fight.
 template <class Begin>
-void record(Recording& all, const std::string& what, Begin&& begin) {
+void record(RecordedFile& all, const std::string& what, Begin&& begin) {
     bool asked = false, fought = false;
     const auto play = [&](int answer, int tier) {
         Scenery here;
@@ -308,7 +300,7 @@ std::string in(RoomName there, const Condition& when) {
 constexpr Range beside_the_story = up_to(-1);
 void play_all(const std::string& file, const Range& part) {
     prepare_game(game_folder());
-    Recording all(file);
+    RecordedFile all(file);
     const auto belongs = [&](const Condition& when) { return part.has(when.story.low); };
     for (const Trigger& rule : triggers()) {
         if (!scene(rule.scene) || !belongs(rule.when)) continue;
@@ -335,7 +327,7 @@ TEST(Recorded, SideStories) { play_all("side_stories", beside_the_story); }
 // Whom the heroine can ask, apart from those who live in the towns: three times in a row, with both answers.
 TEST(Recorded, StoryPeople) {
     prepare_game(game_folder());
-    Recording all("story_people");
+    RecordedFile all("story_people");
     struct Asked {
         Kind who;
         Condition when;
@@ -395,7 +387,7 @@ TEST(Recorded, StoryPeople) {
 // Scenes that need more than a part of the story: each relay that burns again, and the cup for a full codex.
 TEST(Recorded, StoryRelays) {
     prepare_game(game_folder());
-    Recording all("story_relays");
+    RecordedFile all("story_relays");
     for (int relays = 1; relays <= 4; ++relays)
         record(all, std::to_string(relays) + " relays", [&](Scenery& here) {
             here.stand_at("rm_24_copernicus", {816, 325}, {.story = story::relays_to_repair});
@@ -409,7 +401,7 @@ TEST(Recorded, StoryRelays) {
 
 TEST(Recorded, StoryPortraits) {
     prepare_game(game_folder());
-    Recording all("story_portraits");
+    RecordedFile all("story_portraits");
     std::map<std::string, std::string> known;
     for (const Sprite face : Sprite::all()) {
         const Portrait its = about(face);

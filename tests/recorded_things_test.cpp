@@ -120,7 +120,7 @@ std::vector<Handle> walls_of(const Instance& it) {
 }
 
 TEST(Recorded, Things) {
-    Recording all("things");
+    RecordedFile all("things");
     const struct {
         const char* name;
         int story;

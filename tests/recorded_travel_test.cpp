@@ -7,9 +7,9 @@
 #include "core/flags.h"
 #include "core/settings.h"
 #include "items/items.h"
-#include "journal.h"
 #include "overworld/heroine.h"
 #include "quests/quests.h"
+#include "recorded_journal.h"
 #include "run/player.h"
 #include "run/rides.h"
 #include "runtime/random.h"
@@ -54,7 +54,7 @@ std::string open_sites(const std::string& but = "") {
     return all.empty() ? "none" : all;
 }
 // Tells what `now` says for each value from `first` to `last`, but only where it changes.
-void tell_changes(Recording& told, const std::string& what, int first, int last, const auto& set, const auto& now) {
+void tell_changes(RecordedFile& told, const std::string& what, int first, int last, const auto& set, const auto& now) {
     std::string before;
     for (int value = first; value <= last; ++value) {
         set(value);
@@ -65,7 +65,7 @@ void tell_changes(Recording& told, const std::string& what, int first, int last,
 }
 
 TEST(Recorded, MoonLeadsOn) {
-    Recording told("moon_goals");
+    RecordedFile told("moon_goals");
     Playthrough game;
     game.room("rm_6_storage_area", 700, 900);
     for (const RoomName one : landings()) {
@@ -183,7 +183,7 @@ struct Moon : Playthrough {
 };
 
 TEST(Recorded, MoonIsSeenFromAbove) {
-    Recording told("moon_seen");
+    RecordedFile told("moon_seen");
     std::set<std::string> kinds;
     prepare_game(game_folder());
     for (const Placed& one : map_of("rm_world_map").placed)
@@ -211,7 +211,7 @@ TEST(Recorded, MoonIsSeenFromAbove) {
 }
 
 TEST(Recorded, MoonIsFlownOver) {
-    Recording told("moon_flight");
+    RecordedFile told("moon_flight");
     for (const auto& [across, down] :
          {std::pair{60, 30}, {-60, 30}, {190, 0}, {-190, 0}, {0, 130}, {0, -150}, {250, 0}, {0, -250}})
         for (const double turned : {0, 30}) {
@@ -261,9 +261,7 @@ TEST(Recorded, MoonIsFlownOver) {
         game.press("A");
         for (int i = 0; i < 3; ++i) {
             game.frames(40);
-            const std::string now = Sketch::screen();
-            told.add("landing after " + std::to_string(40 * i + 40), Sketch::news(before, now));
-            before = now;
+            told.add("landing after " + std::to_string(40 * i + 40), Sketch::update(before, Sketch::screen()));
         }
     }
     {
@@ -276,9 +274,7 @@ TEST(Recorded, MoonIsFlownOver) {
         std::string before;
         for (int i = 0; i < 16; ++i) {
             game.frames(10);
-            const std::string now = Sketch::screen();
-            told.add("the screen after " + std::to_string(10 * i + 10), Sketch::news(before, now));
-            before = now;
+            told.add("the screen after " + std::to_string(10 * i + 10), Sketch::update(before, Sketch::screen()));
         }
         told.add("it begins", journal.told());
         for (settings.language = spanish; settings.language <= japanese; ++settings.language)
@@ -315,7 +311,7 @@ TEST(Recorded, MoonIsFlownOver) {
 }
 
 TEST(Recorded, MoonIsLandedOn) {
-    Recording told("moon_landings");
+    RecordedFile told("moon_landings");
     prepare_game(game_folder());
     for (const auto& [story, quests] : {std::pair{54, 0}, {115, 1}, {100, 1}, {144, 2}})
         for (const Placed& one : map_of("rm_world_map").placed) {
@@ -343,7 +339,7 @@ TEST(Recorded, MoonIsLandedOn) {
 }
 
 TEST(Recorded, AsteroidsPassTheBarrier) {
-    Recording told("asteroids");
+    RecordedFile told("asteroids");
     for (const double y : {300, 549, 551}) {
         Playthrough game;
         game.room("rm_4_barrier_facility", 624, 460);
@@ -366,7 +362,7 @@ TEST(Recorded, AsteroidsPassTheBarrier) {
 // ---- take-off
 
 TEST(Recorded, PodsTakeOff) {
-    Recording told("take_off");
+    RecordedFile told("take_off");
     for (const RoomName town : landings()) {
         Outcomes outcomes;
         for (const int story : {30, 37, 38, 78, 79, 92, 93, 114, 115, 144}) {
@@ -414,7 +410,7 @@ TEST(Recorded, PodsTakeOff) {
 }
 
 TEST(Recorded, TerminalsShowTheMoon) {
-    Recording told("map_terminals");
+    RecordedFile told("map_terminals");
     for (const char* place : {"rm_20_vss_floor_3_corridors", "rm_24_copernicus", "rm_31_kepler_ranch", "rm_32_tycho"}) {
         Playthrough game;
         game.room(place, 20, 20);
@@ -428,9 +424,8 @@ TEST(Recorded, TerminalsShowTheMoon) {
             game.press("A");
             for (const int frames : {4, 10, 20, 30}) {
                 game.frames(frames);
-                const std::string now = Sketch::screen();
-                told.add(place + std::string(time) + ", then " + std::to_string(frames), Sketch::news(before, now));
-                before = now;
+                told.add(place + std::string(time) + ", then " + std::to_string(frames),
+                         Sketch::update(before, Sketch::screen()));
             }
             game.talk();
             game.frames(30);
@@ -443,7 +438,7 @@ TEST(Recorded, TerminalsShowTheMoon) {
 // ---- the sky battles
 
 TEST(Recorded, SkyBattlesAreFlown) {
-    Recording told("sky_battles");
+    RecordedFile told("sky_battles");
     for (const int story : {79, 93})
         for (const bool dodges : {true, false}) {
             Playthrough game;
@@ -486,8 +481,8 @@ TEST(Recorded, SkyBattlesAreFlown) {
 
 // ---- the ride on the waves
 
-Numbers state_of_ride() {
-    Numbers all;
+Values state_of_ride() {
+    Values all;
     all.add("hp", floatie->hp);
     all.add("score", floatie->score);
     all.add("hurt", floatie->blink > 0);
@@ -511,7 +506,7 @@ struct Ride : Playthrough {
 };
 
 TEST(Recorded, WavesCarryHer) {
-    Recording told("waves");
+    RecordedFile told("waves");
     {
         Ride game;
         Journal journal(state_of_ride);
@@ -520,10 +515,8 @@ TEST(Recorded, WavesCarryHer) {
             const std::string what = "a ride to " + std::to_string(score);
             for (int i = 0; i < 7; ++i) {
                 game.frames(60);
-                const std::string now = Sketch::screen();
-                if (score == 500 || i == 6)
-                    told.add(what + " after " + std::to_string(60 * i + 60), Sketch::news(before, now));
-                before = now;
+                const std::string news = Sketch::update(before, Sketch::screen());
+                if (score == 500 || i == 6) told.add(what + " after " + std::to_string(60 * i + 60), news);
             }
             told.add(what + " begins", journal.told());
             floatie->score = score;
@@ -610,7 +603,7 @@ TEST(Recorded, WavesCarryHer) {
 }
 
 TEST(Recorded, WavesSendThings) {
-    Recording told("waves_sent");
+    RecordedFile told("waves_sent");
     Ride game;
     struct Group {
         int times = 0;
@@ -651,7 +644,7 @@ TEST(Recorded, WavesSendThings) {
 }
 
 TEST(Recorded, WavesAreJumpedOver) {
-    Recording told("waves_jumps");
+    RecordedFile told("waves_jumps");
     Ride game;
     game.start();
     for (const char* time : {"a jump", "another jump", "a third"}) {

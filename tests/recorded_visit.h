@@ -75,7 +75,7 @@ inline void all_done() {
     flag(trail) = 12;
 }
 // Situations are not named if there are at least so many in which the same happens.
-inline void write(Recording& to, const std::string& what, const Outcomes& outcomes, std::size_t most) {
+inline void write(RecordedFile& to, const std::string& what, const Outcomes& outcomes, std::size_t most) {
     for (const auto& [how, when] : outcomes.lines)
         to.add(what + (when.size() < most ? " at " + listed(when) : ""), how);
 }

@@ -46,7 +46,7 @@ constexpr Walk walks[] = {{"rm_vivizavaru_main", 507, 436},
 }
 
 TEST(Recorded, Walks) {
-    Recording all("walks");
+    RecordedFile all("walks");
     Visit run;
     static constexpr const char* keys[] = {"UP", "LEFT", "DOWN", "RIGHT"};
     for (const Walk& one : walks)

@@ -39,7 +39,7 @@ std::string read_out(const Condition& when) {
 }
 
 TEST(Recorded, WordsButtons) {
-    Recording all("words_buttons");
+    RecordedFile all("words_buttons");
     Playthrough run;
     run.room("rm_13_vss_east_dock", 392, 252);
     for (settings.controls_guide = 0; settings.controls_guide < 3; ++settings.controls_guide) {
@@ -83,7 +83,7 @@ TEST(Recorded, WordsButtons) {
 }
 
 TEST(Recorded, WordsHints) {
-    Recording all("words_hints");
+    RecordedFile all("words_hints");
     Playthrough run;
     run.room("rm_13_vss_east_dock", 392, 252);
     run.frames(300);  // the banner with the room's name has left
@@ -145,7 +145,7 @@ TEST(Recorded, WordsHints) {
 }
 
 TEST(Recorded, WordsFaces) {
-    Recording all("words_faces");
+    RecordedFile all("words_faces");
     prepare_game(game_folder());
     std::map<std::string, std::set<std::string>> faces;
     for (const Sprite one : Sprite::all()) {
@@ -166,7 +166,7 @@ TEST(Recorded, WordsFaces) {
 }
 
 TEST(Recorded, WordsVoices) {
-    Recording all("words_voices");
+    RecordedFile all("words_voices");
     Stage run;
     for (voice_cast = 0; voice_cast < 2; ++voice_cast)
         for (int line = 0; line < 132; ++line) {
@@ -180,7 +180,7 @@ TEST(Recorded, WordsVoices) {
 }
 
 TEST(Recorded, WordsTextBox) {
-    Recording all("words_text_box");
+    RecordedFile all("words_text_box");
     {
         Stage run;
         Keys keys(run, all);
@@ -211,7 +211,7 @@ TEST(Recorded, WordsTextBox) {
 
 // The key that closes a text box opens and asks nothing else.
 TEST(Recorded, WordsCloseWithOneKey) {
-    Recording all("words_close");
+    RecordedFile all("words_close");
     for (const char* key : {"A", "B"}) {
         Playthrough run;
         run.room("rm_13_vss_east_dock", 392, 244);
@@ -229,7 +229,7 @@ TEST(Recorded, WordsCloseWithOneKey) {
 }
 
 TEST(Recorded, WordsLessons) {
-    Recording all("words_lessons");
+    RecordedFile all("words_lessons");
     Stage run;
     Keys keys(run, all);
     create("obj_char_player", 100, 112);
@@ -259,7 +259,7 @@ TEST(Recorded, WordsLessons) {
 }
 
 TEST(Recorded, WordsAdvice) {
-    Recording all("words_advice");
+    RecordedFile all("words_advice");
     Playthrough run;
     run.room("rm_13_vss_east_dock", 392, 252);
     run.set("party", "3");

@@ -17,7 +17,7 @@
 // "3: snd_hit, spr_network_effect_1 at 90 40, lives 2; 15: spr_network_effect_1 gone".
 class Journal {
   public:
-    explicit Journal(std::function<Numbers()> more = [] { return Numbers(); }) : more_(std::move(more)) {
+    explicit Journal(std::function<Values()> more = [] { return Values(); }) : more_(std::move(more)) {
         look();
         told();
         after_each_frame = [this, witness = after_each_frame] {
