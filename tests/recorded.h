@@ -91,14 +91,14 @@ class RecordedFile {
         std::map<std::string, int> more;  // how many times more often a line is there now than in the file
         for (const std::string& line : now) ++more[line];
         for (const std::string& line : old) --more[line];
-        const auto lines_of = [&](char sign, const std::vector<std::string>& all) {
+        const auto others = [&](char sign, const std::vector<std::string>& all) {
             std::string other;
             int most = 20;
             for (const std::string& line : all)
                 if (more[line] * (sign == '+' ? 1 : -1) > 0 && most-- > 0) other += sign + (' ' + line) + '\n';
             return other;
         };
-        const std::string other = lines_of('-', old) + lines_of('+', now);
+        const std::string other = others('-', old) + others('+', now);
         ADD_FAILURE() << "not as in " << file_.string() << "; if you meant it, see tests/recorded.h:\n"
                       << (other.empty() ? "the same lines in another order\n" : other);
     }

@@ -25,7 +25,7 @@
 
 // ---- what changes
 
-// All numbers of a battle that a player notices sooner or later.
+// All values of a battle that a player notices sooner or later.
 inline Values values_of_battle() {
     Values all;
     const Fight& fight = battle.fight;
@@ -117,14 +117,14 @@ inline std::string changes(const std::function<void()>& plays, bool aloud = true
     return fight.empty() ? rest : rest == "nothing" ? fight : fight + "; " + rest;
 }
 
-// Tells of each sound in which frames it is heard, and of each number in which frames it changes.
+// Tells of each sound in which frames it is heard, and of each value in which frames it changes.
 class Timetable {
   public:
     void note() {
         ++frame_;
         for (const SoundName one : sounds_begun()) add(heard_, std::string(one.text()), "");
-        for (Changes* numbers : {&battle_, &game_})
-            for (const Value& one : numbers->now()) add(changed_, one.name(), brief(one.value));
+        for (Changes* values : {&battle_, &game_})
+            for (const Value& one : values->now()) add(changed_, one.name(), brief(one.value));
     }
     // "bva_gunsaber at 2; snd_darkshot at 16, 84", then "her meter 30 at 16, 40 at 84; state 10.5 at 94"
     std::string told() const { return list(heard_) + list(changed_); }
@@ -494,6 +494,10 @@ inline void draw_deeds(Painter& paint) {  // of the HUD only what belongs to wha
     draw_action_box(paint);
     draw_action(paint);
     draw_combo(paint);
+}
+
+inline void slide_panels() {  // to where they belong in this state
+    for (int i = 0; i < 60; ++i) later.battle_panels();
 }
 
 constexpr State acts(Who who) { return who == her ? State::act : State::act_2; }

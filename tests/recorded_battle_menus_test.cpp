@@ -234,7 +234,7 @@ std::string changes(const std::string& before, const std::string& now) {
 std::string shown(State state) {
     battle.state = state;
     battle.round.enemies_act = battle.enemy() >= 0;
-    for (int i = 0; i < 60; ++i) later.battle_panels();
+    slide_panels();
     return Sketch::screen();
 }
 struct Scene {
@@ -574,7 +574,7 @@ const MenuCase menu_cases[] = {
 
 void open_skills(Who who) {
     battle.state = who == her ? State::skills : State::skills_2;
-    for (int i = 0; i < 60; ++i) later.battle_panels();
+    slide_panels();
 }
 // What comes of choosing a skill with so much less SP than it costs.
 std::string paid(Who who, int number, int less) {
@@ -599,7 +599,7 @@ TEST(Recorded, BattleMenus) {
         flag(flags::first_fight) = first_lessons::over;
         battle.state = one.from;
         battle.fight.menu.revealed = 0;
-        for (int i = 0; i < 60; ++i) later.battle_panels();
+        slide_panels();
         one.prepare();
         all.add(one.name, pressing(one.keys));
     }
@@ -632,6 +632,167 @@ TEST(Recorded, BattleMenus) {
     open_skills(her);
     create("obj_cbomb", 0, 0);
     all.add("a second bomb", paid(her, hers::cheesecake_bomb, 0));
+}
+
+namespace {
+void open_panels() {
+    battle.panel[static_cast<std::size_t>(HudPanel::skills)] = 0;
+    battle.panel[static_cast<std::size_t>(HudPanel::support)] = 319;
+}
+}
+
+// Each button in each menu of a battle, pressed three times.
+TEST(Recorded, BattleCursors) {
+    RecordedFile recording("battle_cursors");
+    Fights fights;
+    constexpr std::pair<Button, const char*> buttons[] = {
+        {Button::right, "right"}, {Button::left, "left"}, {Button::down, "down"}, {Button::up, "up"},
+        {Button::a, "A"},         {Button::b, "B"},       {Button::x, "X"}};
+    constexpr State menus[] = {State::command,  State::codex,   State::skills,    State::items,
+                               State::use,      State::support, State::command_2, State::codex_2,
+                               State::skills_2, State::items_2, State::use_2,     State::support_2};
+    for (const State menu : menus)
+        for (const bool strong : {false, true}) {
+            Outcomes outcomes;
+            for (const auto& [button, name] : buttons) {
+                fights.reset();
+                well_equipped();
+                game.dereze_here = strong || menu == State::command_2 || menu >= State::skills_2;
+                if (strong) {  // full meters, the phase form is known, an enemy with an ability
+                    game.story = 130;
+                    for (Member& one : game.party) one.sp = one.sp_max;
+                }
+                Fights::begin({.enemies = {strong ? int{foes::corruptoid} : int{foes::hyperbee}}}, menu);
+                if (strong) game.combo_meter = 100, flag(flags::his_meter) = 100;
+                battle.fight.menu.step = strong ? ItemStep::target : ItemStep::confirm;
+                battle.fight.menu.wait = 4;
+                battle.round.aura_played = true;
+                open_panels();
+                deal_cards(her);
+                battle.fight.menu.revealed = 40;
+                std::string all;
+                for (int i = 0; i < 3; ++i)
+                    all += (i ? " | " : "") + changes([&, button = button] {
+                               step(bit(button));
+                               step(0);
+                               open_panels();
+                           });
+                outcomes.add(name, all);
+            }
+            outcomes.write(recording, brief(static_cast<int>(menu) / 10.0) + (strong ? " with all, " : ", "));
+        }
+}
+
+// What only some fights ask in their menus: A is pressed, then right and A, and so on.
+TEST(Recorded, SpecialChoices) {
+    RecordedFile recording("special_choices");
+    Fights fights;
+    auto& menu = battle.fight.menu;
+    const struct {
+        const char* name;
+        State state;
+        std::function<void()> set;
+    } cases[] = {
+        {"first skill", State::skills, [] { flag(flags::first_fight) = 0; }},
+        {"first card", State::support, [] { flag(flags::first_fight) = first_lessons::cards; }},
+        {"first attack", State::enemy_0, [] { flag(flags::first_fight) = first_lessons::attacks; }},
+        {"first shield", State::enemy_0, [] { flag(flags::first_fight) = first_lessons::shield; }},
+        {"tactics ring", State::support, [] { flag(flags::tactics_worn) = 1; }},
+        {"tactics ring, him", State::support_2, [] { flag(flags::tactics_worn) = 1; }},
+        {"lock-on", State::support, [&] { menu.locking = true, menu.lock_rounds = 2; }},
+        {"lock-on, him", State::support_2, [&] { menu.locking = true, menu.lock_rounds = 3; }},
+        {"reload", State::support, [&] { menu.reload = true; }},
+        {"no card", State::support, [&] { menu.card = 3; }},
+        {"combo", State::skills, [] { game.combo_meter = 100; }},
+        {"sealed", State::skills, [] { battle.fight.of[her].sealed[2] = 0; }},
+        {"cake lies there", State::skills,
+         [] {
+             battle.fight.of[her].skill = hers::cheesecake_bomb;
+             create("obj_cbomb", 400, 300);
+         }},
+        {"full SP", State::command, [] { game.heroine().sp = 100, battle.round.of[her].row = Commands::charge; }},
+        {"full SP, him", State::command_2, [] { game.dereze().sp = 100, battle.round.of[him].row = Commands::charge; }},
+        {"charge", State::command, [] { battle.round.of[her].row = Commands::charge; }},
+        {"item used", State::items, [] { battle.round.item_used = true; }},
+        {"no such item", State::items, [] { stock(0) = 0; }},
+        {"phase form", State::skills_2, [] { game.story = story::rozir_beaten, flag(form_menu) = form_menu_open; }},
+        {"both phase forms", State::skills_2,
+         [] { game.story = story::station_saved, flag(form_menu) = form_menu_open; }},
+    };
+    for (const auto& [name, state, set] : cases) {
+        fights.reset();
+        well_equipped();
+        game.dereze_here = true;
+        Fights::begin({.enemies = {foes::hyperbee}}, state);
+        deal_cards(her);
+        battle.round.aura_played = true;
+        menu.revealed = 40;
+        set();
+        std::string all;
+        for (const Button button :
+             {Button::x, Button::right, Button::a, Button::right, Button::a, Button::a, Button::b})
+            all += changes([&] {
+                       open_panels();
+                       step(bit(button));
+                       for (int i = 0; i < 6; ++i) step(0);
+                   }) +
+                   (button == Button::b ? "" : " | ");
+        recording.add(name, all);
+    }
+}
+
+// Each skill with just enough SP and with one too few, in each form of Dereze.
+TEST(Recorded, SkillsChosen) {
+    RecordedFile recording("skills_chosen");
+    Fights fights;
+    for (const Who who : {her, him})
+        for (int form = 0; form <= (who == him ? 2 : 0); ++form)
+            for (int number = 0; number < skills_each; ++number) {
+                std::string all;
+                for (const int lacks : {0, 1}) {
+                    fights.reset();
+                    well_equipped();
+                    game.dereze_here = true;
+                    game.story = 130;
+                    Fights::begin({.enemies = {foes::hyperbee}}, who == her ? State::skills : State::skills_2);
+                    if (form) create("obj_phase_dummy", 0, 0);
+                    flag(form_variant) = form == 2;
+                    flag(form_turns) = form;
+                    battle.fight.of[who].skill = number;
+                    battle.fight.excalibur = 2;
+                    Member& me = game.party[who];
+                    me.hp = 101 - lacks;
+                    me.sp = cost_of(who, number) - lacks;
+                    open_panels();
+                    all += (lacks ? " | " : "") + changes([] { step(bit(Button::a)); }) +
+                           (battle.fight.excalibur ? ", excalibur goes on" : "");
+                }
+                recording.add(skill_name(who, number) + (form ? " in form " + std::to_string(form) : ""), all);
+            }
+}
+
+// Each item for each member who stands or has fallen: what the menu says.
+TEST(Recorded, ItemsChosen) {
+    RecordedFile recording("items_chosen");
+    Fights fights;
+    Outcomes outcomes;
+    for (int item = 0; item < first_equipment; ++item)
+        for (const Who who : {her, him})
+            for (const bool fallen : {false, true}) {
+                fights.reset();
+                well_equipped();
+                game.dereze_here = true;
+                for (Member& one : game.party) one.hp = 50;
+                Fights::begin({.enemies = {foes::hyperbee}}, who == her ? State::items_2 : State::items);
+                if (fallen) game.party[who].hp = 0;
+                battle.fight.menu.item = item;
+                battle.fight.menu.receiver = who;
+                outcomes.add(std::to_string(item) + (who == her ? " her" : " him") + (fallen ? " fallen" : ""),
+                             changes([] {
+                                 for (int i = 0; i < 2; ++i) step(bit(Button::a)), step(0);
+                             }));
+            }
+    outcomes.write(recording, "");
 }
 
 // ---- the tables of skills, combos and cards

@@ -13,7 +13,7 @@
 #include "runtime/sound.h"
 #include "runtime/world.h"
 
-// Tells frame by frame what a witness tells, what comes and goes, and which of `more` numbers change:
+// Tells frame by frame what a witness tells, what comes and goes, and which of `more` values change:
 // "3: snd_hit, spr_network_effect_1 at 90 40, lives 2; 15: spr_network_effect_1 gone".
 class Journal {
   public:
