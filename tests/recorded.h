@@ -20,6 +20,7 @@
 #include "run/driver.h"
 #include "runtime/light.h"
 #include "runtime/paint.h"
+#include "runtime/room.h"
 #include "runtime/sound.h"
 #include "runtime/text.h"
 #include "runtime/world.h"
@@ -299,8 +300,10 @@ class Sketch : Painter {
     static std::string screen() { return draw(draw_frame).over_; }
     // All sprites in the view except the ground, at their places on the screen.
     static std::string in_room() { return draw(draw_frame).below_; }
+    // The same with the layers of the ground, and of the light that lies over them.
+    static std::string in_room_with_layers() { return draw(draw_frame, layers_too).below_; }
     // What a single function paints on the screen, also the dark edges of letters.
-    static std::string of(const std::function<void(Painter&)>& paint) { return draw(paint, true).over_; }
+    static std::string of(const std::function<void(Painter&)>& paint) { return draw(paint, one_function).over_; }
     // The lines of `now` that `before` lacks.
     static std::string news(const std::string& before, const std::string& now) {
         const std::vector<std::string> old = lines_of(before);
@@ -324,15 +327,15 @@ class Sketch : Painter {
     std::string below_, over_;
     std::string* now_ = &below_;
     View view_;
-    bool edges_ = false;
+    enum { things, layers_too, one_function } shows_ = things;
 
-    static Sketch& draw(const std::function<void(Painter&)>& paint, bool alone = false) {
+    static Sketch& draw(const std::function<void(Painter&)>& paint, decltype(shows_) shows = things) {
         static Sketch it;
         it.below_ = it.over_ = "";
         it.now_ = &it.below_;
         it.view_ = view;
-        it.edges_ = alone;
-        if (alone) it.begin_screen();
+        it.shows_ = shows;
+        if (shows == one_function) it.begin_screen();
         const double sways = controller ? std::exchange(controller->sway, 0) : 0;
         paint(it);
         if (controller) controller->sway = sways;
@@ -380,14 +383,33 @@ class Sketch : Painter {
     }
     void text(std::string_view words, double x, double y, const TextLook& look) override {
         static constexpr const char* sides[] = {"", " centred", " to the right"};
-        if (!words.empty() && look.font && (edges_ || look.colour != edge))
+        if (!words.empty() && look.font && (shows_ == one_function || look.colour != edge))
             add('\'' + std::string(words) + '\'', x, y, {look.font->width(words), 12}, {},
                 {.xscale = look.xscale, .yscale = look.yscale, .alpha = look.alpha, .tint = look.colour},
                 sides[static_cast<int>(look.across)]);
     }
     void within(const Box&, const std::function<void()>& what) override { what(); }
     Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
-    void tiles(const Map&, const std::vector<int>&, double, double, double) override {}
-    void light_room(const Light&, const Map&, const std::vector<const Instance*>&) override {}
-    void light(double, bool, double) override {}
+    void layer(const std::string& what) {
+        if (shows_ == layers_too) *now_ += "layer " + what + '\n';
+    }
+    void tiles(const Map& map, const std::vector<int>& layers, double x, double y, double light) override {
+        for (const int one : layers)
+            layer(map.layers[one].name + (x == 0 && y == 0 ? "" : " at " + brief(x) + ' ' + brief(y)) +
+                  (light > 0 ? " lit " + brief(light) : ""));
+    }
+    void light_room(const Light& light, const Map&, const std::vector<const Instance*>&) override {
+        layer("of lamps " + brief(light.lamps) + " rim " + brief(light.rim));
+    }
+    void light(double strength, bool brightens, double shades) override {
+        layer((brightens ? "of fire " : "of light ") + brief(strength) +
+              (shades > 0 ? " shades " + brief(shades) : ""));
+    }
 };
+// The lines of a sketch that name this picture, or with "layer" those of the layers.
+inline std::string only(const std::string& sketch, const std::string& picture) {
+    std::vector<std::string> all;
+    for (const std::string& line : lines_of(sketch))
+        if (line.starts_with(picture + ' ')) all.push_back(line.substr(picture.size() + 1));
+    return all.empty() ? "unseen" : listed(all);
+}

@@ -115,10 +115,3 @@ inline std::string way_of(Driver& game, Handle it, int frames, int every) {
     }
     return all + (it ? "" : "; gone");
 }
-// The lines of a sketch that name this picture.
-inline std::string only(const std::string& sketch, const std::string& picture) {
-    std::string all;
-    for (const std::string& line : lines_of(sketch))
-        if (line.starts_with(picture + ' ')) all += (all.empty() ? "" : ", ") + line.substr(picture.size() + 1);
-    return all.empty() ? "unseen" : all;
-}

@@ -145,29 +145,6 @@ struct Artist : Instance {
 constexpr Kind artist = "camera_target_10";
 const Types types{row<Artist>(artist)};
 
-// Notes in which order a room is painted, and in which light.
-struct Order : Painter {
-    std::string all;
-    bool things = false;  // also in which order these are painted
-
-    static std::string place(double x, double y) { return x == 0 && y == 0 ? "" : " at " + brief(x) + ' ' + brief(y); }
-    void tiles(const Map& map, const std::vector<int>& layers, double x, double y, double light) override {
-        for (const int layer : layers) all += (all.empty() ? "" : ", ") + map.layers[layer].name;
-        all += place(x, y) + (light > 0 ? " lit " + brief(light) : "");
-    }
-    void light(double strength, bool brightens, double shades) override {
-        all += (all.empty() ? "" : ", ") + std::string(brightens ? "fire " : "light ") + brief(strength) +
-               (shades > 0 ? " shades " + brief(shades) : "");
-    }
-    void light_room(const Light& light, const Map&, const std::vector<const Instance*>&) override {
-        all += "rim " + brief(light.rim) + " lamps " + brief(light.lamps);
-    }
-    void begin_screen() override { all += things ? ", the screen" : ""; }
-    void sprite(Sprite look, double, double x, double y, const Look&) override {
-        if (things) all += (all.empty() ? "" : ", ") + look.text() + place(x, y);
-    }
-    Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
-};
 }
 
 // Each room around the middle one of all things that it places, with its people, wind, light and shadows.
@@ -188,12 +165,10 @@ TEST(Recorded, PaintedRooms) {
         }
         for (const Handle one : everything())  // no fade hides the room
             if (one->depth <= depths::cover) one->visible = false;
-        Order order;
-        draw_frame(order);
         Painter painter;
         draw_frame(painter);
         recording.add(name.text() + " at " + brief(view.x) + ' ' + brief(view.y),
-                      parts_of(copy(painter, true)) + order.all + '\n');
+                      parts_of(copy(painter, true)) + only(Sketch::in_room_with_layers(), "layer") + '\n');
     }
 }
 
@@ -206,10 +181,7 @@ TEST(Recorded, Layers) {
     enter_now("rm_vivizavaru_main");
     for (const Handle one : everything()) destroy(one);
     const auto shown = [&](const char* what) {
-        Order order;
-        order.things = true;
-        draw_frame(order);
-        recording.add(what, order.all);
+        recording.add(what, in_one_line(Sketch::in_room_with_layers() + "the screen\n" + Sketch::screen()));
     };
     shown("at first");
     const Handle older = create("prop_crate", 100, 50, -50), younger = create("prop_cairn", 90, 40, -50);

@@ -127,12 +127,6 @@ TEST(Recorded, MoonLeadsOn) {
 // Stacks are painted past the painter's functions, so this one paints nothing else, and tells what that looks like.
 class Stacks : Painter {
   public:
-    static std::string moved_layers() {
-        static Stacks it;
-        it.moved_ = "";
-        draw_frame(it);
-        return it.moved_;
-    }
     static std::string seen() {
         static Stacks it;
         draw_frame(it);
@@ -161,14 +155,9 @@ class Stacks : Painter {
     void text(std::string_view, double, double, const TextLook&) override {}
     void within(const Box&, const std::function<void()>& what) override { what(); }
     Box behind(const Map&, const std::vector<int>&, double, double) override { return {-1e6, -1e6, 1e6, 1e6}; }
-    void tiles(const Map& map, const std::vector<int>& layers, double x, double y, double) override {
-        for (const int layer : layers)
-            if (const std::string& name = map.layers[static_cast<std::size_t>(layer)].name; x != 0 || y != 0)
-                moved_ += name + ' ' + brief(x) + ' ' + brief(y) + ", ";
-    }
+    void tiles(const Map&, const std::vector<int>&, double, double, double) override {}
     void light_room(const Light&, const Map&, const std::vector<const Instance*>&) override {}
     void light(double, bool, double) override {}
-    std::string moved_;
 };
 
 struct Moon : Playthrough {
@@ -587,11 +576,11 @@ TEST(Recorded, WavesCarryHer) {
     {
         Ride game;
         game.frames(290);
-        told.add("the sea before", Stacks::moved_layers());
+        told.add("the sea before", only(Sketch::in_room_with_layers(), "layer"));
         game.start();
-        told.add("the sea at the start", Stacks::moved_layers());
+        told.add("the sea at the start", only(Sketch::in_room_with_layers(), "layer"));
         game.frames(200);
-        told.add("the sea later", Stacks::moved_layers());
+        told.add("the sea later", only(Sketch::in_room_with_layers(), "layer"));
     }
     for (const Kind thing : things) {
         Ride game;
