@@ -285,26 +285,22 @@ TEST(Recorded, PeopleQuests) {
 
 namespace {
 // Things that are equal except for their numbers share a line, in which their number is "#".
-class Alike {
-  public:
+struct Alike {
+    std::map<std::string, Outcomes> all;  // by name
+
     void add(std::string who, std::string how, int number) {
         const std::string digits = std::to_string(number);
         for (std::string* text : {&who, &how})
             for (const auto& [before, after] : {std::pair("_", "_"), {"pickup.", " "}, {"flag.", " "}})
                 if (const auto at = text->find(before + digits + after); number && at != text->npos)
                     text->replace(at + std::string_view(before).size(), digits.size(), "#");
-        const auto at = std::ranges::find_if(all_, [&](const Line& one) { return one.who == who && one.how == how; });
-        (at == all_.end() ? all_.emplace_back(Line{who, how, ""}) : *at).numbers += ' ' + digits;
+        all[who].add(digits, how);
     }
     void write(RecordedFile& into) const {
-        for (const auto& [who, how, numbers] : all_) into.add(numbers == " 0" ? who : who + " of" + numbers, how);
+        for (const auto& [who, outcomes] : all)
+            for (const auto& [how, numbers] : outcomes.lines)
+                into.add(numbers.front() == "0" ? who : who + " of " + listed(numbers, " "), how);
     }
-
-  private:
-    struct Line {
-        std::string who, how, numbers;
-    };
-    std::vector<Line> all_;
 };
 }
 
