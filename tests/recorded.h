@@ -149,6 +149,7 @@ struct Values : std::vector<Value> {
         for (const auto& value : values) add(what, double(value), index++);
     }
 };
+// Compares values with what they were at the last call. `all` reads them, always in the same order.
 class Changes {
   public:
     explicit Changes(std::function<Values()> all) : all_(std::move(all)), before_(all_()) {}
