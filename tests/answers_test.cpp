@@ -310,6 +310,19 @@ TEST(Rock, CountsEveryPress) {
     }
 }
 
+TEST(Lisk, HasNoMarkOnceHeHasPaid) {
+    Stage run;
+    create("obj_char_player", 100, 112);
+    create("obj_interact_lisk", 100, 100);
+    create("obj_brenk_indicator", 100, 80);
+    game.story = 115;
+    run.frames(2);
+    game.mode = Mode::free;
+    run.press("A");
+    for (int i = 0; i < 200 && game.mode != Mode::free; ++i) talking() ? void(run.talk()) : run.frames();
+    EXPECT_FALSE(exists("obj_brenk_indicator"));
+}
+
 TEST(Closet, AlwaysHasSomethingToSay) {
     Stage run;
     create("obj_char_player", 100, 112);

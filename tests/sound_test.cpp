@@ -6,7 +6,9 @@
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/state.h"
+#include "examine/music.h"
 #include "overworld/suit.h"
+#include "recorded.h"
 #include "support.h"
 
 TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
@@ -194,4 +196,22 @@ TEST(Voices, ComeFromTwoCastsAndMayOverlap) {
     voice("bva_gunsaber");
     EXPECT_FALSE(playing("bva_gunsaber")) << "the second cast has shouts only";
     voice_cast = 0;
+}
+
+TEST(Recorded, Tracks) {
+    Playthrough run;
+    RecordedFile all("tracks");
+    for (const int pack : std::initializer_list<int>{0, flags::first_music, flags::second_music, flags::third_music,
+                                                     flags::fourth_music, flags::fifth_music}) {
+        game.flag = {};
+        flag(pack) = 1;
+        std::string open;
+        for (int page = 1; page <= pages_of_tracks; ++page)
+            for (int row = 1; row <= tracks_a_page; ++row) {
+                music_mode = MusicMode::room;
+                play_track(page, row);
+                if (chosen_track()) open += chosen_track().text() + '\n';
+            }
+        all.add("with flag " + std::to_string(pack), open);
+    }
 }

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "core/settings.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/recordings.h"
@@ -105,7 +106,7 @@ struct Recordings : ::testing::Test {
     void catalogue(const std::string& track) const {
         std::filesystem::create_directories(stage.storage() / "sounds");
         files::write(stage.storage() / "sounds/catalogue.tsv",
-                     "name\nsnd_confirm\teffect\t0.1\nmus_tycho\tmusic\t" + track);
+                     "name\nsnd_confirm\teffect\t0.1\nFCS1_001_Start1\tvoice\t9\nmus_tycho\tmusic\t" + track);
     }
     template <class F>
     std::filesystem::path put(const std::string& name, int kind, double seconds, F&& wave) const {
@@ -215,6 +216,33 @@ TEST_F(Recordings, AreAsLoudAsTheGameWants) {
     close_speaker();
     set_gain(SoundGroup::effect, 1);
     set_gain(SoundGroup::music, 1);
+}
+
+TEST_F(Recordings, FollowTheSettingOfTheirKind) {
+    const struct {
+        SoundName sound;
+        double Settings::*volume;
+    } kinds[] = {{track, &Settings::music_volume}, {"FCS1_001_Start1", &Settings::voice_volume}};
+    for (const auto& [sound, volume] : kinds) put(sound.text() + ".wav", wav, 9, [](int) { return 0.5; });
+    load();
+    out.plug(true);
+    open_speaker();
+    create("obj_music_controller", 0, 0);
+    for (const auto& [sound, volume] : kinds) {
+        settings.music_volume = settings.sfx_volume = settings.voice_volume = 0;
+        settings.*volume = 1;
+        stage.frames(1);
+        play(sound);
+        EXPECT_GT(out.first_heard(), 100) << sound.text();
+        settings.music_volume = settings.sfx_volume = settings.voice_volume = 1;
+        settings.*volume = 0;
+        stage.frames(1);
+        for (int i = 0; i < 100 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
+        EXPECT_LE(out.listen(800), 5) << sound.text();
+        silence();
+    }
+    settings = {};
+    close_speaker();
 }
 
 TEST_F(Recordings, GoOnInALoopThatIsJustComingRound) {
