@@ -31,7 +31,7 @@ void fill_game() {
     for (const int look : {1, 3, 4}) flag(flags::suits_owned + look) = 1;
     flag(flags::suits_owned) = 3;
     for (const Who who : {her, him})
-        for (int i = 0; i < skills_each; ++i) game.skill_level[who][i] = (i + who) % 5;
+        for (int i = 0; i < skills_each; ++i) game.skill_level[who][i] = std::min((i + who) % 6, 4);
     for (int i = 0; i < support_skills; ++i) game.support[i] = {i % 7 != 6, i % 2 == 0, i < 20 ? 1 + i % 5 : 1};
 }
 
