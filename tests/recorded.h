@@ -49,8 +49,7 @@ inline std::string hex(std::uint32_t bgr) {  // "rrggbb"
 
 // What the game does in very many small situations: a line for each, in tests/recorded/NAME.txt. A test plays them all
 // again, adds the lines, and fails if one of them is another than it was. Whoever changed the game on purpose writes
-// the file anew and reads its diff, in which each line should be meant:
-//   RECORD=1 build/play/tests --gtest_filter='Recorded.*' && git diff tests/recorded
+// the file anew, as the failure says, and reads its diff, in which each line should be meant.
 class RecordedFile {
   public:
     explicit RecordedFile(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
@@ -58,7 +57,7 @@ class RecordedFile {
     }
     RecordedFile(const RecordedFile&) = delete;
     RecordedFile& operator=(const RecordedFile&) = delete;
-    ~RecordedFile() { std::getenv("RECORD") ? write() : compare(); }
+    ~RecordedFile() { std::getenv("RECORD") && !testing::Test::HasFailure() ? write() : compare(); }
     // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
     void add(const std::string& what, const std::string& how) {
         if (how.find('\n') == how.npos) return lines_.push_back(what + ": " + how);
@@ -74,6 +73,7 @@ class RecordedFile {
         std::filesystem::create_directories(file_.parent_path());
         std::ofstream out(file_);
         for (const std::string& line : lines_) out << line << '\n';
+        EXPECT_TRUE(out.flush()) << file_.string() << " cannot be written";
     }
     // The same lines, each of which names its situation.
     static std::vector<std::string> whole(const std::vector<std::string>& lines) {
@@ -86,22 +86,29 @@ class RecordedFile {
     void compare() const {
         std::vector<std::string> before;
         std::ifstream in(file_);
-        for (std::string line; std::getline(in, line);) before.push_back(line);
+        for (std::string line; std::getline(in, line);) {
+            if (line.ends_with('\r')) line.pop_back();
+            before.push_back(line);
+        }
         if (before == lines_) return;
         const std::vector<std::string> old = whole(before), now = whole(lines_);
         std::map<std::string, int> more;  // how many times more often a line is there now than in the file
         for (const std::string& line : now) ++more[line];
         for (const std::string& line : old) --more[line];
         const auto others = [&](char sign, const std::vector<std::string>& all) {
+            constexpr int most = 20;
             std::string other;
-            int most = 20;
+            int count = 0;
             for (const std::string& line : all)
-                if (more[line] * (sign == '+' ? 1 : -1) > 0 && most-- > 0) other += sign + (' ' + line) + '\n';
-            return other;
+                if (more[line] * (sign == '+' ? 1 : -1) > 0 && ++count <= most) other += sign + (' ' + line) + '\n';
+            return other + (count > most ? "... and " + std::to_string(count - most) + " more\n" : "");
         };
         const std::string other = others('-', old) + others('+', now);
-        ADD_FAILURE() << "not as in " << file_.string() << "; if you meant it, see tests/recorded.h:\n"
-                      << (other.empty() ? "the same lines in another order\n" : other);
+        ADD_FAILURE() << "not as in " << file_.string() << ":\n"
+                      << (other.empty() ? "the same lines in another order\n" : other)
+                      << "If you meant all of that: RECORD=1 build/play/tests --gtest_filter=Recorded."
+                      << testing::UnitTest::GetInstance()->current_test_info()->name()
+                      << "; git diff --word-diff tests/recorded";
     }
 };
 

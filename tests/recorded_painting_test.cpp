@@ -147,22 +147,19 @@ const Types types{row<Artist>(artist)};
 
 }
 
-// Each room around the middle one of all things that it places, with its people, wind, light and shadows.
+// The middle of each room, with its people, wind, light and shadows.
 TEST(Recorded, PaintedRooms) {
     Stage stage;
     RecordedFile recording("painted_rooms");
+    int number = 0;  // the view may begin between two px
     for (const RoomName name : RoomName::all()) {
         clear_world();
         rng.seed(1);
         game.story = 20;
         enter_now(name);
         const Map& map = map_of(name);
-        if (!map.placed.empty()) {
-            const Placed& middle = map.placed[map.placed.size() / 2];
-            view.x = std::floor(std::clamp(middle.x - 160, 0.0, std::max(0.0, map.width - 320.0)));
-            view.y = std::floor(std::clamp(middle.y - 90, 0.0, std::max(0.0, map.height - 180.0)));
-            view.x += double(map.placed.size() % 4) / Painter::zoom;  // it may begin between two px
-        }
+        view.x = std::floor(std::max(0.0, map.width / 2.0 - 160)) + double(number++ % 4) / Painter::zoom;
+        view.y = std::floor(std::max(0.0, map.height / 2.0 - 90));
         for (const Handle one : everything())  // no fade hides the room
             if (one->depth <= depths::cover) one->visible = false;
         Painter painter;
