@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <exception>
 #include <fstream>
 #include <map>
 #include <set>
@@ -15,6 +16,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/labels.h"
+#include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "run/driver.h"
@@ -54,10 +56,15 @@ class RecordedFile {
   public:
     explicit RecordedFile(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
         prepare_game(game_folder());  // before that, names are empty
+        settings.language = english;
     }
     RecordedFile(const RecordedFile&) = delete;
     RecordedFile& operator=(const RecordedFile&) = delete;
-    ~RecordedFile() { std::getenv("RECORD") && !testing::Test::HasFailure() ? write() : compare(); }
+    ~RecordedFile() {
+        if (std::uncaught_exceptions()) return;  // the lines are not complete
+        EXPECT_FALSE(lines_.empty()) << file_.string();
+        std::getenv("RECORD") && !testing::Test::HasFailure() ? write() : compare();
+    }
     // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
     void add(const std::string& what, const std::string& how) {
         if (how.find('\n') == how.npos) return lines_.push_back(what + ": " + how);

@@ -107,7 +107,7 @@ inline Values values_of_battle() {
     all.add("hint", hint.shown ? hint.page : -1);
     return all;
 }
-// What happens while `plays` runs, to the battle and to the game; `aloud`: with the sounds.
+// What happens while `plays` runs, to the battle and to the game; `aloud`: with sounds and words.
 inline std::string changes(const std::function<void()>& plays, bool aloud = true) {
     Changes changed(values_of_battle);
     Witness witness;
@@ -454,11 +454,14 @@ struct Fights {
         before.flag[flags::play_minutes] = before.flag[flags::play_hours] = 0;
         before.flag[flags::beach] = 99;  // no scene begins when the story is over
     }
-    ~Fights() { reset(); }
-    void reset(RoomName room = "rm_10_phantom_realm_1") {
+    ~Fights() { stop(); }
+    static void stop() {
         const Turn finished = std::exchange(battle.turn, {});
         battle = {};
         hint = {};
+    }
+    void reset(RoomName room = "rm_10_phantom_realm_1") {
+        stop();
         game = before;
         enter_now(room);
         music_mode = MusicMode::room;
@@ -496,7 +499,7 @@ inline void draw_deeds(Painter& paint) {  // of the HUD only what belongs to wha
     draw_combo(paint);
 }
 
-inline void slide_panels() {  // to where they belong in this state
+inline void panels_arrive() {  // where they belong in this state
     for (int i = 0; i < 60; ++i) later.battle_panels();
 }
 

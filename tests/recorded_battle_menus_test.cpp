@@ -234,7 +234,7 @@ std::string changes(const std::string& before, const std::string& now) {
 std::string shown(State state) {
     battle.state = state;
     battle.round.enemies_act = battle.enemy() >= 0;
-    slide_panels();
+    panels_arrive();
     return Sketch::screen();
 }
 struct Scene {
@@ -574,7 +574,7 @@ const MenuCase menu_cases[] = {
 
 void open_skills(Who who) {
     battle.state = who == her ? State::skills : State::skills_2;
-    slide_panels();
+    panels_arrive();
 }
 // What comes of choosing a skill with so much less SP than it costs.
 std::string paid(Who who, int number, int less) {
@@ -599,7 +599,7 @@ TEST(Recorded, BattleMenus) {
         flag(flags::first_fight) = first_lessons::over;
         battle.state = one.from;
         battle.fight.menu.revealed = 0;
-        slide_panels();
+        panels_arrive();
         one.prepare();
         all.add(one.name, pressing(one.keys));
     }
@@ -764,8 +764,8 @@ TEST(Recorded, SkillsChosen) {
                     me.hp = 101 - lacks;
                     me.sp = cost_of(who, number) - lacks;
                     open_panels();
-                    all += (lacks ? " | " : "") + changes([] { step(bit(Button::a)); }) +
-                           (battle.fight.excalibur ? ", excalibur goes on" : "");
+                    const std::string chosen = changes([] { step(bit(Button::a)); });
+                    all += (lacks ? " | " : "") + chosen + (battle.fight.excalibur ? ", excalibur goes on" : "");
                 }
                 recording.add(skill_name(who, number) + (form ? " in form " + std::to_string(form) : ""), all);
             }

@@ -389,8 +389,9 @@ TEST(Recorded, Pads) {
                             std::ranges::replace(foot, '\n', '/');
                             run.press("A");
                             const std::string burst = painted(::all("obj_particle_on_player"));
-                            uses.add(foot + ' ' + until_free(run, witness) + (burst == "nothing" ? "" : "; " + burst) +
-                                     "; level " + std::to_string(game.walk_layer) + ' ' + heroine->sprite.text());
+                            const std::string used = until_free(run, witness);
+                            uses.add(foot + ' ' + used + (burst == "nothing" ? "" : "; " + burst) + "; level " +
+                                     std::to_string(game.walk_layer) + ' ' + heroine->sprite.text());
                             if (room() == one.room) continue;
                             surface();
                             run.frames(70);

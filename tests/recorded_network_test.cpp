@@ -584,14 +584,15 @@ TEST(Recorded, NetworksAreListed) {
             game.frames(15);
             told.add(what + (*key ? ", " : "") + key, Sketch::update(before, Sketch::screen()));
         }
+        settings.language = spanish;
+        if (open > 1) told.add("in Spanish", Sketch::news(before, Sketch::screen()));
+        settings.language = english;
         game.press("A");
         game.frames(60);
         told.add(what + ", chosen", witness.told());
         game.press("B");
         game.frames(60);
         told.add(what + ", then B", witness.told());
-        settings.language = spanish;
-        if (open > 1) told.add("in Spanish", Sketch::news(before, Sketch::screen()));
     }
 }
 

@@ -1,4 +1,4 @@
-// What the runtime paints, in numbers: tests/recorded.h says how to read a difference.
+// What the runtime paints, in numbers.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -428,8 +428,8 @@ TEST(Recorded, Lights) {
     figure(150, 100)->alpha = 0.9;
     recording.add("who fades has no shadow", changes(dim, {other.get()}, 1, false, 1));
     other->alpha = 1;
-    recording.add("no shadow on a wall or on water",
-                  changes({.shadows = 1}, {figure(100, 17), figure(200, 176)}, 1, false, 1));
+    recording.add("on a wall", changes({.shadows = 1}, {figure(100, 17)}, 1, false, 1));
+    recording.add("on water", changes({.shadows = 1}, {figure(200, 176)}, 1, false, 1));
 
     // the light from a doorway
     enter_now("rm_78_kepler_indoor");

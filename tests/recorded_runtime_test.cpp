@@ -1,5 +1,5 @@
 // How people move their heads and feet, how animations go on, what touches what, and other rules of the runtime, in
-// tables: tests/recorded.h says how to read a difference.
+// tables.
 #include <SDL_keyboard.h>
 
 #include <algorithm>

@@ -63,7 +63,8 @@ TEST(Recorded, ShopsTalks) {
                 Counter run(shop->who.kind);
                 run.begin(1000, story);
                 run.it.frame = static_cast<Townsperson&>(run.it).placed_frame = 3;
-                std::string told = run.visit(answer) + "; then frame " + brief(run.it.frame);
+                std::string told = run.visit(answer);
+                told += "; then frame " + brief(run.it.frame);
                 if (game.mode == Mode::free) told += "; again: " + run.visit(answer);
                 outcomes.add(std::to_string(story), told);
             }

@@ -87,7 +87,7 @@ TEST(Recorded, Skills) {
         flag(form_variant) = stronger;
         flag(form_menu) = form_menu_open;
         battle.state = State::skills_2;
-        slide_panels();
+        panels_arrive();
         step(bit(Button::a));
         Film film = fight.plain;
         chapter.add(" comes", Training::play([] { return 0u; }, &film, 150));

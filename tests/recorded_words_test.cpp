@@ -87,7 +87,6 @@ TEST(Recorded, WordsHints) {
     Playthrough run;
     run.room("rm_13_vss_east_dock", 392, 252);
     run.frames(300);  // the banner with the room's name has left
-    Witness witness;
     const auto without_menu = [] {
         const auto menus = std::exchange(later.draw_menus, [](Painter&) {});
         const std::string all = Sketch::screen();
@@ -110,6 +109,7 @@ TEST(Recorded, WordsHints) {
     slides(3);
     pause_menu.page = nullptr;
     run.frames(60);
+    Witness witness;
     for (const auto& [page, id] : hint_texts) {
         const std::string what = "hint " + std::to_string(page) + ", text " + std::to_string(hint_text(page));
         hint = {};

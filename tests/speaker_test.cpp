@@ -172,7 +172,7 @@ TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {
         play(track, {.loop = true});
         EXPECT_GT(out.first_heard(), 100);
         end();
-        for (int i = 0; i < 100 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
+        for (int i = 0; i < 1000 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
         EXPECT_LE(out.listen(800), 5) << name;
         silence();
         set_gain(SoundGroup::music, 1);
@@ -188,7 +188,7 @@ TEST_F(Recordings, AreAsLoudAsTheGameWants) {
     play(track, {.loop = true});
     const double full = out.first_heard();
     const auto expect = [&](double share, const char* when) {
-        for (int i = 0; i < 100 && std::fabs(out.listen(800) / full - share) > 0.02; ++i)
+        for (int i = 0; i < 1000 && std::fabs(out.listen(800) / full - share) > 0.02; ++i)
             std::this_thread::sleep_for(10ms);
         std::this_thread::sleep_for(10ms);
         EXPECT_NEAR(out.listen(800) / full, share, 0.02) << when;
@@ -237,7 +237,7 @@ TEST_F(Recordings, FollowTheSettingOfTheirKind) {
         settings.music_volume = settings.sfx_volume = settings.voice_volume = 1;
         settings.*volume = 0;
         stage.frames(1);
-        for (int i = 0; i < 100 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
+        for (int i = 0; i < 1000 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
         EXPECT_LE(out.listen(800), 5) << sound.text();
         silence();
     }

@@ -13,7 +13,14 @@
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
+// After saving, the card of the slot lights up. Without this light nothing would change when one saves twice.
+static struct {
+    int slot = 0;
+    std::uint64_t frame = 0;
+} written;
+
 void SlotScreen::open(Purpose why) {
+    written = {};
     purpose = why;
     shown = true;
     saved = chosen = deaf_ = 0;
@@ -81,11 +88,6 @@ void SlotScreen::choose() {
         write();
     }
 }
-// After saving, the card of the slot lights up. Without this light nothing would change when one saves twice.
-static struct {
-    int slot = 0;
-    std::uint64_t frame = 0;
-} written;
 static void draw_light(Painter& paint) {
     constexpr double lasts = 30, card = 75, high = 146;
     const double share = static_cast<double>(frames_run() - written.frame) / lasts;
