@@ -13,6 +13,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/audio.h"
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/labels.h"
@@ -57,6 +58,7 @@ class RecordedFile {
     explicit RecordedFile(const std::string& name) : file_(game_folder() / "tests/recorded" / (name + ".txt")) {
         prepare_game(game_folder());  // before that, names are empty
         settings.language = english;
+        music_mode = MusicMode::room;
     }
     RecordedFile(const RecordedFile&) = delete;
     RecordedFile& operator=(const RecordedFile&) = delete;
