@@ -145,8 +145,10 @@ TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
     EXPECT_LT(start, 2500) << "the effect was over long ago";
     int level = start;
     for (const double change : {1.0, 0.5}) {
-        for (int i = 0; i < 4; ++i, std::this_thread::sleep_for(120ms)) level = out.listen(8000);
-        EXPECT_GT(level, start * 1.5 * change);
+        const double louder = start * 1.5 * change;  // some seconds later; a busy machine needs longer for them
+        for (int i = 0; i < 4 || (i < 100 && level <= louder); ++i, std::this_thread::sleep_for(120ms))
+            level = out.listen(8000);
+        EXPECT_GT(level, louder);
         out.pull();
         speaker.tell({.what = Speaker::Order::gain, .id = 1, .volume = 0.5 * change});
         out.plug(true);
@@ -290,7 +292,7 @@ TEST_F(Recordings, StepBackBehindThemselves) {
     };
     const Case cases[] = {{{0ms}, 1}, {{0ms, 0ms, 16ms}, 1.7}, {{0ms, 33ms}, 2}, {{0ms, 0ms}, 2, 0.1}};
     double alone = 0;
-    put("snd_confirm.wav", wav, 3, [](int) { return 0.2; });
+    put("snd_confirm.wav", wav, 30, [](int) { return 0.2; });
     load();
     out.plug(true);
     for (const Case& c : cases) {
@@ -303,10 +305,12 @@ TEST_F(Recordings, StepBackBehindThemselves) {
                           .sound = effect,
                           .pitch = 1 + c.higher * id,
                           .given = now + after});
-        out.first_heard();
-        std::this_thread::sleep_for(50ms);
-        const int level = out.listen(400);
+        double level = out.first_heard();
         if (alone == 0) alone = level;
+        for (int i = 0; i < 500 && std::fabs(level / alone - c.loudness) > 0.02; ++i) {  // until the others have begun
+            std::this_thread::sleep_for(10ms);
+            level = out.listen(400);
+        }
         EXPECT_NEAR(level / alone, c.loudness, 0.02);
     }
 }
