@@ -18,6 +18,15 @@ constexpr const char* networks[] = {"",
                                     "rm_52_network_6",
                                     "rm_53_network_7"};
 
+// Who offers a dive, beside whom the heroine stands, and the flag of that offer.
+constexpr struct {
+    const char* room;
+    double x, y;
+    Kind who;
+    int flag;
+} offers[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_network},
+              {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_network}};
+
 // Viriv dives into this network, from the storage area, and the player can move her.
 struct Diving : Playthrough {
     explicit Diving(int number, std::uint64_t seed = 1, bool replay = true) : Playthrough(seed) {

@@ -404,14 +404,7 @@ TEST(Networks, AConveyorHoldsWhoWalksAgainstItStill) {
 }
 
 TEST(Networks, WhoOffersADiveThanksHerOnce) {
-    const struct {
-        const char* room;
-        double x, y;
-        Kind who;
-        int flag;
-    } cases[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_network},
-                 {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_network}};
-    for (const auto& one : cases) {
+    for (const auto& one : offers) {
         Playthrough run;
         run.room(one.room, one.x, one.y);
         ::game.story = 144;

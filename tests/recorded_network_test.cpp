@@ -37,7 +37,6 @@ std::string name(int number) { return "network " + std::to_string(number); }
 
 // All that has rules of its own in this network, one of each type.
 std::vector<Kind> things_of(int number) {
-    prepare_game(game_folder());
     std::set<std::string> names;
     for (const Placed& one : map_of(RoomName::find(networks[number])).placed)
         if (has_code(one.kind) && one.kind != "obj_wall_base" && info(one.kind).sprite) names.insert(one.kind.text());
@@ -191,7 +190,6 @@ TEST(Recorded, NetworksHoldThings) {
 // Some hazards harm only while they show certain pictures, or are large enough.
 TEST(Recorded, NetworksHurtHer) {
     RecordedFile told("networks_hazards");
-    prepare_game(game_folder());
     constexpr struct {
         int number;
         Kind kind;
@@ -598,13 +596,6 @@ TEST(Recorded, NetworksAreListed) {
 
 TEST(Recorded, NetworksAreOffered) {
     RecordedFile told("networks_offers");
-    constexpr struct {
-        const char* room;
-        double x, y;
-        Kind who;
-        int flag;
-    } offers[] = {{"rm_44_silica", 712, 262, "obj_network_dive_robot", flags::robots_network},
-                  {"rm_84_the_hollow", 170, 150, "obj_halvek_dunmore", flags::dunmores_network}};
     for (const auto& one : offers)
         for (const int state : {0, 1, 2}) {
             Playthrough game;

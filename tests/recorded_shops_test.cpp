@@ -12,10 +12,6 @@
 
 // What traders say, show, take and give, in files of tests/recorded that begin with "shops".
 namespace {
-std::span<const Shop* const> all_shops() {
-    prepare_game(game_folder());  // or their names are not known yet
-    return shops();
-}
 // The heroine stands below somebody, in an empty room.
 struct Counter : Stage {
     Instance& it;
@@ -55,7 +51,7 @@ int hearts(const Shop& shop, int count) {
 
 TEST(Recorded, ShopsTalks) {
     RecordedFile all("shops_talks");
-    for (const Shop* shop : all_shops()) {
+    for (const Shop* shop : shops()) {
         const std::string who = shop->who.kind.text();
         for (const char* answer : {"1", "2", "3"}) {
             Outcomes outcomes;
@@ -75,7 +71,7 @@ TEST(Recorded, ShopsTalks) {
 
 TEST(Recorded, ShopsWares) {
     RecordedFile all("shops_wares");
-    for (const Shop* shop : all_shops()) {
+    for (const Shop* shop : shops()) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
         run.begin(0);
@@ -129,7 +125,7 @@ TEST(Recorded, ShopsWares) {
 TEST(Recorded, ShopsPanels) {
     RecordedFile all("shops_panels");
     std::set<const Panel*> translated;
-    for (const Shop* shop : all_shops()) {
+    for (const Shop* shop : shops()) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
         run.begin(1234);
@@ -165,7 +161,6 @@ TEST(Recorded, ShopsSellers) {
     for (const Kind who : {Kind("obj_npc_vivizavaru_26_saber_plus"), Kind("obj_npc_link_buster_plus"),
                            Kind("obj_npc_shady_merchant_copernicus"), Kind("obj_npc_shady_merchant_magnesia"),
                            Kind("obj_npc_shady_merchant_tycho")}) {
-        prepare_game(game_folder());
         for (const char* answers : {"1 2 1", "2 1", "2 2", "3"}) {
             Counter run(who);
             run.begin(9000);

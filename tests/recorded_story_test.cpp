@@ -299,7 +299,6 @@ std::string in(RoomName there, const Condition& when) {
 // All scenes that begin in this part of the story; beside_the_story: those that may begin at any time.
 constexpr Range beside_the_story = up_to(-1);
 void play_all(const std::string& file, const Range& part) {
-    prepare_game(game_folder());
     RecordedFile all(file);
     const auto belongs = [&](const Condition& when) { return part.has(when.story.low); };
     for (const Trigger& rule : triggers()) {
@@ -326,7 +325,6 @@ TEST(Recorded, SideStories) { play_all("side_stories", beside_the_story); }
 
 // Whom the heroine can ask, apart from those who live in the towns: three times in a row, with both answers.
 TEST(Recorded, StoryPeople) {
-    prepare_game(game_folder());
     RecordedFile all("story_people");
     struct Asked {
         Kind who;
@@ -386,7 +384,6 @@ TEST(Recorded, StoryPeople) {
 
 // Scenes that need more than a part of the story: each relay that burns again, and the cup for a full codex.
 TEST(Recorded, StoryRelays) {
-    prepare_game(game_folder());
     RecordedFile all("story_relays");
     for (int relays = 1; relays <= 4; ++relays)
         record(all, std::to_string(relays) + " relays", [&](Scenery& here) {
@@ -400,7 +397,6 @@ TEST(Recorded, StoryRelays) {
 }
 
 TEST(Recorded, StoryPortraits) {
-    prepare_game(game_folder());
     RecordedFile all("story_portraits");
     std::map<std::string, std::string> known;
     for (const Sprite face : Sprite::all()) {

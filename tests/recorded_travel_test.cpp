@@ -26,7 +26,6 @@ constexpr int quests_over_the_moon[] = {
     flags::keystone_quest,  flags::first_keystone, flags::second_keystone, flags::miners_mission, flags::beach,
     flags::trail_mission,   flags::tower_mission,  flags::dragon_hunt};
 std::vector<RoomName> landings() {  // the rooms from which a pod takes off
-    prepare_game(game_folder());
     std::vector<RoomName> all;
     for (const char* room : {"rm_13_vss_east_dock",    "rm_vivizavaru_main",     "rm_22_oceanus",
                              "rm_24_copernicus",       "rm_31_kepler_ranch",     "rm_32_tycho",
@@ -174,7 +173,6 @@ struct Moon : Playthrough {
 TEST(Recorded, MoonIsSeenFromAbove) {
     RecordedFile told("moon_seen");
     std::set<std::string> kinds;
-    prepare_game(game_folder());
     for (const Placed& one : map_of("rm_world_map").placed)
         if (has_code(one.kind) || acts_as(one.kind)) kinds.insert(one.kind.text());
     for (const auto& [story, quests] : {std::pair{30, 0}, {44, 0}, {144, 2}})
@@ -301,7 +299,6 @@ TEST(Recorded, MoonIsFlownOver) {
 
 TEST(Recorded, MoonIsLandedOn) {
     RecordedFile told("moon_landings");
-    prepare_game(game_folder());
     for (const auto& [story, quests] : {std::pair{54, 0}, {115, 1}, {100, 1}, {144, 2}})
         for (const Placed& one : map_of("rm_world_map").placed) {
             if (!one.kind.text().starts_with("obj_3d_") && !one.kind.text().starts_with("obj_bs_")) continue;

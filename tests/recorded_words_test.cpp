@@ -146,7 +146,6 @@ TEST(Recorded, WordsHints) {
 
 TEST(Recorded, WordsFaces) {
     RecordedFile all("words_faces");
-    prepare_game(game_folder());
     std::map<std::string, std::set<std::string>> faces;
     for (const Sprite one : Sprite::all()) {
         const Portrait its = about(one);
