@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <exception>
 #include <fstream>
+#include <iostream>
 #include <map>
 #include <set>
 #include <sstream>
@@ -65,7 +66,9 @@ class RecordedFile {
     ~RecordedFile() {
         if (std::uncaught_exceptions()) return;  // the lines are not complete
         EXPECT_FALSE(lines_.empty()) << file_.string();
-        std::getenv("RECORD") && !testing::Test::HasFailure() ? write() : compare();
+        const std::vector<std::string> before = read();
+        if (before == lines_) return;
+        std::getenv("RECORD") && !testing::Test::HasFailure() ? write() : tell_changes(before);
     }
     // What happens in one situation: "what: how", or `how` below `what` if it has several lines.
     void add(const std::string& what, const std::string& how) {
@@ -83,6 +86,16 @@ class RecordedFile {
         std::ofstream out(file_);
         for (const std::string& line : lines_) out << line << '\n';
         EXPECT_TRUE(out.flush()) << file_.string() << " cannot be written";
+        std::cout << "written anew, because RECORD is set: " << file_.string() << std::endl;
+    }
+    std::vector<std::string> read() const {
+        std::vector<std::string> all;
+        std::ifstream in(file_);
+        for (std::string line; std::getline(in, line);) {
+            if (line.ends_with('\r')) line.pop_back();
+            all.push_back(line);
+        }
+        return all;
     }
     // The same lines, each of which names its situation.
     static std::vector<std::string> whole(const std::vector<std::string>& lines) {
@@ -92,14 +105,7 @@ class RecordedFile {
             line.starts_with("    ") ? all.push_back(what + line.substr(3)) : all.push_back(what = line);
         return all;
     }
-    void compare() const {
-        std::vector<std::string> before;
-        std::ifstream in(file_);
-        for (std::string line; std::getline(in, line);) {
-            if (line.ends_with('\r')) line.pop_back();
-            before.push_back(line);
-        }
-        if (before == lines_) return;
+    void tell_changes(const std::vector<std::string>& before) const {
         const std::vector<std::string> old = whole(before), now = whole(lines_);
         std::map<std::string, int> more;  // how many times more often a line is there now than in the file
         for (const std::string& line : now) ++more[line];
@@ -236,7 +242,8 @@ inline Values values_of_game() {
 }
 
 // Tells what happens while it lives, as far as a player notices it or a saved game keeps it: pages of talks with the
-// portraits of those who say them, sounds, rooms, and the values of the game that change.
+// portraits of those who say them, sounds, rooms, and the values of the game that change. If several live at the same
+// time, only the youngest one sees talks, sounds and rooms.
 class Witness {
   public:
     Witness() {
