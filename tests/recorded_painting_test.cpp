@@ -151,14 +151,14 @@ const Types types{row<Artist>(artist)};
 TEST(Recorded, PaintedRooms) {
     Stage stage;
     RecordedFile recording("painted_rooms");
-    int number = 0;  // the view may begin between two px
     for (const RoomName name : RoomName::all()) {
         clear_world();
         rng.seed(1);
         game.story = 20;
         enter_now(name);
         const Map& map = map_of(name);
-        view.x = std::floor(std::max(0.0, map.width / 2.0 - 160)) + double(number++ % 4) / Painter::zoom;
+        const double between = double(name.hash % Painter::zoom) / Painter::zoom;  // the view may begin between two px
+        view.x = std::floor(std::max(0.0, map.width / 2.0 - 160)) + between;
         view.y = std::floor(std::max(0.0, map.height / 2.0 - 90));
         for (const Handle one : everything())  // no fade hides the room
             if (one->depth <= depths::cover) one->visible = false;

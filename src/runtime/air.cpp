@@ -83,7 +83,8 @@ const std::map<std::string, Drift>& drifts() {
 // `rests` frames, and comes back at another place of the square. None: it is away, or may not be at that place.
 std::optional<Speck> speck_of(int column, int row, const Drift& it, const Map& room, const Gusts& wind) {
     const SpriteInfo& look = info(it.picture);
-    const int kind = static_cast<int>(it.picture.index()), round = it.lives + it.rests;
+    const std::int64_t kind = it.picture.hash;  // not its index, which changes with each new sprite
+    const int round = it.lives + it.rests;
     const auto now = wind.frame + static_cast<std::uint64_t>(round * chance_of({column, row, kind}));
     const int age = static_cast<int>(now % round), life = static_cast<int>(now / round);
     if (age >= it.lives) return {};
