@@ -102,7 +102,12 @@ class RecordedFile {
         std::vector<std::string> all;
         std::string what;
         for (const std::string& line : lines)
-            line.starts_with("    ") ? all.push_back(what + line.substr(3)) : all.push_back(what = line);
+            if (line.starts_with("    "))
+                all.push_back(what + line.substr(3));
+            else if (line.starts_with("  "))  // a part of a situation that has a line of its own
+                all.push_back(what.substr(0, what.find(':') + 1) + line.substr(1));
+            else
+                all.push_back(what = line);
         return all;
     }
     void tell_changes(const std::vector<std::string>& before) const {
