@@ -319,6 +319,20 @@ TEST(Moves, LeadRoundWhatStandsThere) {
     EXPECT_NEAR(heroine->x, 450, 3);
     EXPECT_NEAR(heroine->y, 424, 3);
 }
+
+TEST(Moves, DoNotFollowTheWayOfTheLastGame) {
+    constexpr Vec to{160, 284};
+    for (const Vec from : {Vec{180, 250}, Vec{249, 312}}) {  // only from the second place she can go straight
+        Playthrough run;
+        run.room("rm_73_loot_area_5", from.x, from.y);
+        run.frames(5);
+        const Vec before{heroine->x, heroine->y};
+        walk_to(*heroine, to.x, to.y);
+        const double nearer = length(to - before) - length(to - Vec{heroine->x, heroine->y});
+        if (from.x > 200) { EXPECT_GT(nearer, 0.99); }
+    }
+}
+
 TEST(Moves, TurnWhomNobodyHasPaintedFromBehind) {
     Stage stage;
     Instance& dizi = *create("obj_npc_dizi", 100, 100);

@@ -105,9 +105,9 @@ struct Walk {
     std::vector<Vec> corners;
     std::uint64_t frame;
 };
+std::vector<Walk> under_way;
 // The next corner on the figure's way to `to`. The whole way is found once, when the walk begins.
 Vec heads_for(Instance& who, Vec to, double speed) {
-    static std::vector<Walk> under_way;
     const std::uint64_t now = frames_run();
     std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
     auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == Handle(who) && one.to == to; });
@@ -124,6 +124,7 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     return corners.front();
 }
 }
+void forget_walks() { under_way.clear(); }
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     if (who.is("obj_char_player")) land();
     if (length(Vec{x - who.x, y - who.y}) <= speed + 1) {

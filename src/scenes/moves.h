@@ -30,6 +30,7 @@ bool walk_down(Instance& who, double y, double speed = 1);
 // Walks to a point, around obstacles and other figures. The walk ends when the point is at most speed + 1 px away. If
 // the heroine flies, she lands first.
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
+void forget_walks();  // when a game begins, so that nobody walks the ways that were found in the last one
 // Adds `step` to a coordinate on every frame until it reaches `place`; the last step may go a little past it.
 bool slid_to(double& now, double place, double step);
 // Makes several moves at the same time. True once all have reached their goals: together({walk_to(...), walk_to(...)})

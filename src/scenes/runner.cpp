@@ -13,6 +13,7 @@
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
 #include "scenes/placed.h"
 
 const The<Runner> runner = "obj_cutscene_control";
@@ -54,6 +55,7 @@ const Sequence* scene(int number) {
 void Runner::start() {
     depth = -4444;
     scene.owner = Handle(*this);
+    forget_walks();
 }
 
 void Runner::step() {
