@@ -2,6 +2,7 @@
 
 #include <csignal>
 #include <fstream>
+#include <iostream>
 
 #include "core/audio.h"
 #include "core/boot.h"
@@ -215,6 +216,7 @@ TEST(Settings, AFullDiskKeepsTheOldOnes) {
     const bool saved = save_settings();
     ::setrlimit(RLIMIT_FSIZE, &old);
     std::signal(SIGXFSZ, handler);
+    std::cerr.clear();  // if the log goes to a file, the limit has stopped it as well
     EXPECT_FALSE(saved);
     EXPECT_NE(last_log().find("osettings.sav"), std::string::npos);
     load_settings();
