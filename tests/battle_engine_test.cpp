@@ -294,9 +294,16 @@ TEST(Battle, NobodyLeavesHisBounds) {
 
 struct Duelling : ::testing::Test {
     Battlefield field;
+    static void fight_until(const std::function<bool()>& there) {  // no enemy falls meanwhile, whatever HP he has
+        while (!there()) {
+            step(commands());
+            for (Foe& foe : battle.foes)
+                if (foe.id) foe.hp = 9999;
+        }
+    }
     void begin(const BattlePlan& plan, const char* name) {  // plays until the first enemy begins this attack
         start_battle(plan);
-        while (!battle.turn.attack) step(commands());
+        fight_until([] { return battle.turn.attack; });
         Turn& turn = battle.turn;
         turn.attack = attack(name);
         turn.script = Performance(enemy_turn(battle.foes[0].it.as<Enemy>()->turn, *turn.attack));
@@ -528,10 +535,10 @@ TEST_F(Duelling, WhoDrawsTheEnemiesIsAttacked) {
         game.dereze_here = true;
         start_battle({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}});
         for (Member& one : game.party) one.hp = one.hp_max = 1e6;
-        while (battle.state != State::enemy_0) step(commands());
+        fight_until([] { return battle.state == State::enemy_0; });
         battle.fight.of[who].lock_on = 1;
         for (int slot = 0; slot < 3; ++slot) {
-            while (battle.enemy() != slot || !battle.turn.attack) step(commands());
+            fight_until([&] { return battle.enemy() == slot && battle.turn.attack; });
             EXPECT_EQ(battle.target, who) << slot;
         }
     }
@@ -665,7 +672,7 @@ TEST_F(Lasting, FlamesStunAndRoundsAreCounted) {
     great.burning = 2;
     bee.burning = 1;
     blob.drenched = 1;
-    bee.hp = 8;
+    bee.hp = 1;
     bee.drenched = 3;
     to(State::enemy_0);
     const double great_before = great.hp;
@@ -679,7 +686,7 @@ TEST_F(Lasting, FlamesStunAndRoundsAreCounted) {
     EXPECT_EQ(great.hp, great_before - 100) << "a tenth, and never more than 100";
     EXPECT_EQ(flag(flags::rounds_left), 1);
     while (battle.state == State::enemy_1) step(0);
-    EXPECT_FALSE(bee.it) << "the flames took its last 8";
+    EXPECT_FALSE(bee.it) << "the flames took its last HP";
     EXPECT_EQ(bee.drenched, 3) << "but not the puddle, which still feeds her meter";
     to(State::command);
     EXPECT_EQ(blob.drenched, 0);

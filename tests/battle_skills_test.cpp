@@ -254,7 +254,7 @@ TEST_F(Numbers, Combos) {
         battle.fight.plan.plot_armour = true;
         ComboBlow blow(she, combo_row(one.combo));
         for (int i = 0; i < one.hits; ++i) blow.hit();
-        EXPECT_EQ(shown(), one.sum) << "combo " << one.combo;
+        EXPECT_EQ(shown(), one.sum) << combo_name(one.combo);
         blow.deal();
         EXPECT_EQ(left()[0], 3000 - one.sum) << "armour is no help";
         EXPECT_GE(left()[1], 0);
@@ -635,8 +635,9 @@ TEST_F(Rounds, SkillsDealWhatTheyShould) {
                 play_until([&] { return battle.state != acts; },
                            [&] { return good || !battle.turn.prompt || choosing_a_target() ? commands() : 0u; });
                 EXPECT_EQ(hp - battle.foes[0].hp, expected)
-                    << one.who << " " << one.number << (good ? " perfect" : " nothing") << " at level "
-                    << game.skill_level[one.who][static_cast<std::size_t>(one.number)];
+                    << skill_name(one.who, one.number) << (good ? ", perfect" : ", nothing") << ", at level "
+                    << game.skill_level[one.who][static_cast<std::size_t>(one.number)]
+                    << "; if you changed its power, change the row above, too";
                 destroy_all("obj_cbomb");
                 next_round();
             }
@@ -1080,7 +1081,7 @@ TEST_F(Rounds, TheSecondSlashMustBeEarned) {
         }
         EXPECT_EQ(frame, one.frames) << one.pressed;
         play_until([] { return battle.state != State::act; }, [] { return 0u; });
-        EXPECT_EQ(hp - battle.foes[0].hp, 10 * one.hits) << one.pressed;
+        EXPECT_EQ(hp - battle.foes[0].hp, power_of(her, hers::gunsaber) * one.hits) << one.pressed;
         next_round();
     }
 }

@@ -531,11 +531,12 @@ TEST(Items, WhatEachDoes) {
         one.sp = row.sp;
         one.hp_max = one.sp_max = 100;
         hint = {};
-        EXPECT_EQ(use_item(row.cell, row.who), row.refused == Hint::none) << row.cell;
-        EXPECT_EQ(stock(row.cell), row.refused == Hint::none ? 1 : 2) << row.cell;
-        EXPECT_EQ(one.hp, row.hp_then) << row.cell;
-        EXPECT_EQ(one.sp, row.sp_then) << row.cell;
-        EXPECT_EQ(hint.shown ? hint.page : int{Hint::none}, row.refused) << row.cell;
+        const std::string name = text(item_name(row.cell));
+        EXPECT_EQ(use_item(row.cell, row.who), row.refused == Hint::none) << name;
+        EXPECT_EQ(stock(row.cell), row.refused == Hint::none ? 1 : 2) << name;
+        EXPECT_EQ(one.hp, row.hp_then) << name;
+        EXPECT_EQ(one.sp, row.sp_then) << name;
+        EXPECT_EQ(hint.shown ? hint.page : int{Hint::none}, row.refused) << name;
     }
 }
 

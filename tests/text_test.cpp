@@ -207,8 +207,11 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
         if (known.empty()) known = home;
         std::vector<std::pair<int, std::string>> apart;
         std::ranges::set_symmetric_difference(home, known, std::back_inserter(apart));
-        for (const auto& [id, file] : apart)
-            ADD_FAILURE() << id << " stands in " << file << " in en or " << language << " only";
+        for (const auto& [id, file] : apart) {
+            const auto there = home.find(id);
+            const bool lacks = there == home.end() || there->second != file;
+            ADD_FAILURE() << "content/texts/" << (lacks ? language : "en") << '/' << file << " lacks " << id;
+        }
     }
     const std::regex pages(R"re("(\d{2,6}(-\d+)?([ ,>|][^"]*)?)")re"), aside(R"re('[^']*'|>#?\d+|[a-z]\w*)re"),
         range(R"re((\d+)(-(\d+))?)re");
