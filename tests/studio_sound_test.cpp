@@ -109,6 +109,20 @@ TEST(StudioSound, HasItsLengthAndNeitherClipsNorIsSilent) {
     }
 }
 
+TEST(StudioSound, MayEndBeforeItsLastNote) {
+    Entry shorter = the("snd_quenby_quest_complete").entry;
+    shorter.seconds = 1;
+    EXPECT_GE(make(shorter).middle.size(), samples(1));
+}
+TEST(StudioSound, ATuneMayHaveNoBass) {
+    Groove groove = tracks.front().groove;
+    groove.bass = "................";
+    const Track& like = tracks.front();
+    const Track track{like.name, like.key, groove, like.voices, like.lead, like.form,
+                      like.a,    like.b,   like.c, like.ending, like.d};
+    EXPECT_FALSE(arrange(track, false).notes.empty());
+}
+
 // One hears a click where the wave bends more sharply than it does elsewhere. So at the seam of a loop it must not bend
 // more sharply than in the 2000 samples before.
 TEST(StudioSound, LoopsWithoutAClick) {
@@ -237,6 +251,42 @@ TEST(StudioSound, WhatHappensOftenStandsOutFromTheMusic) {
         for (const char* name : sounds)
             EXPECT_GE(20 * std::log10(loudest(the(name).signal, 0.05)), median[track] + db)
                 << name << " over " << track;
+}
+
+// One feels a blow in its first instant. A blow that is dull there is lost among the drums.
+TEST(StudioSound, BlowsBeginMoreSharplyThanAnyDrum) {
+    constexpr std::size_t instant = samples(0.02);
+    const auto edge = [](const Signal& signal, std::size_t from) {  // how loud the high tones are, in dB
+        Signal steps(instant);
+        for (std::size_t i = 0; i < instant; ++i) steps[i] = signal[from + i + 1] - signal[from + i];
+        return level(steps, 0, instant);
+    };
+    const Signal& music = the("mus_battle_astral_duel").signal;
+    double drums = -100;
+    for (std::size_t at = 0; at + instant < music.size(); at += instant) drums = std::max(drums, edge(music, at));
+    for (const char* blow : {"snd_hit", "snd_hurt2", "snd_darkshot", "snd_synth_laser_2", "snd_clink", "snd_cut",
+                             "snd_lasersword_1", "snd_explosion", "snd_drop"})
+        EXPECT_GT(edge(the(blow).signal, 0), drums) << blow;
+}
+
+// One understands words by their consonants: the hiss of an s, and the silence before a t or a k.
+TEST(StudioSound, VoicesHaveConsonants) {
+    constexpr std::size_t instant = samples(0.01);
+    for (const char* name :
+         {"bva_echo_slash", "bva_electro_slash", "nva_cosmic_rift", "nva_one_step_closer_to_justice_1"}) {
+        const auto& [entry, signal] = the(name);
+        double vowel = -100, hiss = -100, gap = 0;
+        for (std::size_t at = instant; at + instant < samples(entry.seconds + 0.25); at += instant / 2) {
+            Signal steps(instant);
+            for (std::size_t i = 0; i < instant; ++i) steps[i] = signal[at + i] - signal[at + i - 1];
+            const double all = level(signal, at, at + instant), high = level(steps, 0, instant);
+            vowel = std::max(vowel, all);
+            gap = std::min(gap, all);
+            if (high > all) hiss = std::max(hiss, all);  // most of it lies above 5000 Hz
+        }
+        EXPECT_GT(hiss, vowel - 20) << name;
+        EXPECT_LT(gap, vowel - 18) << name;
+    }
 }
 
 TEST(StudioSound, IsMadeInAMinute) {
@@ -396,9 +446,9 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // These sounds must have the same samples on every machine. If you change their recipes or the synthesiser on purpose,
 // copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 11360522320350428232u},
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 39087705348362380u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 9678649848226915210u},
+                                                           {"bva_nice", 2789359099152991232u},
                                                            {"mus_game_over", 16693501060344179852u},
                                                            {"mus_warriors_triumph", 7834834222738160632u}};
     for (const auto& [name, print] : known) {

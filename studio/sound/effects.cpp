@@ -5,10 +5,13 @@
 
 #include "recipes.h"
 #include "room.h"
+#include "speech.h"
 
 namespace {
 constexpr double loudest_effect = -15;  // dB, for an effect whose `db` is 0
 constexpr double window = 0.05;         // seconds: an effect is as loud as its loudest 50 ms
+constexpr double after = 0.4;           // seconds in which one hears a sound after its end in the catalogue
+constexpr double over = 0.3;            // of these, the seconds in which a voice may finish its words
 
 struct Found {
     const Effect* effect = nullptr;
@@ -50,9 +53,26 @@ void close_loop(Signal& signal, std::size_t length) {
     signal.resize(length);
 }
 
-Signal levelled(Signal signal, double db) {
-    scale(signal, decibels(loudest_effect + db) / std::max(loudest(signal, window), 1e-9));
+// Softens the highest peaks. A blow has them in its first milliseconds, and would else have to be softer as a whole.
+Signal bent(Signal signal) {
+    constexpr float straight = 0.36f, highest = 0.5f, rest = highest - straight;  // of full scale
+    for (float& value : signal) {
+        const float over = (std::fabs(value) - straight) / rest;
+        if (over > 0) value = std::copysign(straight + rest * over / (1 + over), value);
+    }
     return signal;
+}
+
+Signal levelled(Signal signal, double db) {
+    const double factor = decibels(loudest_effect + db) / std::max(loudest(signal, window), 1e-9);
+    for (float& value : signal) value = float(value * factor);
+    return signal;
+}
+
+// A word as it sounds. One that is not in the table sounds as it is written.
+std::string spoken(std::string_view word) {
+    const auto known = std::ranges::find(words, word, &Word::written);
+    return std::string(known == words.end() ? word : known->sounds);
 }
 }
 
@@ -72,60 +92,53 @@ Signal make_effect(const Entry& entry) {
     }
     Signal signal = sound(effect->layers, entry.seconds, pitch);
     fade_out(signal, 0.01);
-    return levelled(std::move(signal), effect->db);
+    return bent(levelled(std::move(signal), effect->db));
 }
 
-// The recipe of a voice line: the vowels of the line's name, with a hiss for consonants such as s and t; the last vowel
-// falls. A cry of pain ("hurt" or "damage" in the name) is a single vowel that falls an octave.
+// What a voice line says: the words of its name. A cry of pain ("hurt" or "damage" in the name) has no words.
 std::string voice_recipe(std::string_view name) {
-    const bool dereze = name.starts_with("nva_");
-    std::string words;
-    for (const std::string_view prefix : {"bva_", "nva_", "Zorar_VA_", "FCS1_"})
-        if (name.starts_with(prefix)) words = name.substr(prefix.size());
-    if (words.empty()) return "";
-    for (char& letter : words) letter = letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter;
-
-    const double base = dereze ? 131 : 330;  // Hz
-    const auto hz = [&](double note) { return std::to_string(int(base * semitones(note) + 0.5)); };
-    const std::string colour = " a12 r45 v10 l7000";
-    const char last = words.back();
-    const int variant = last >= '0' && last <= '9' ? last - '0' : 0;  // "hurt1" and "hurt2" differ a little in pitch
-    if (words.find("hurt") != words.npos || words.find("damage") != words.npos)
-        return "ah " + hz(variant % 5 + 4) + ">" + hz(variant % 5 - 8) + " 150" + colour;
-
-    constexpr std::string_view vowels = "aeiyou", hisses = "sztckfxhpj";
-    constexpr std::string_view sounds[] = {"ah ", "eh ", "ee ", "ee ", "oh ", "oo "};
-    constexpr int notes[] = {0, 3, 5, 5, -2, -4};  // the tone of each vowel, in semitones above `base`
-    constexpr int syllable = 75;                   // ms
-    std::string recipe;
-    int at = 0;
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        const auto vowel = vowels.find(words[i]);
-        if (vowel == vowels.npos || (i > 0 && vowels.find(words[i - 1]) != vowels.npos)) continue;
-        const std::string begins = " w" + std::to_string(at);
-        const bool ends = words.find_first_of(vowels, words.find_first_not_of(vowels, i)) == words.npos;
-        if (!recipe.empty()) recipe += " + ";
-        recipe += std::string(sounds[vowel]) + hz(notes[vowel]) + ">" + hz(notes[vowel] - (ends ? 5 : 1)) + ' ' +
-                  std::to_string(syllable) + colour + begins;
-        if (i > 0 && hisses.find(words[i - 1]) != hisses.npos) recipe += " + noi 4800 22 a4 r12 l12000 g25" + begins;
-        at += syllable;
+    constexpr std::pair<std::string_view, std::string_view> casts[] = {{"bva_", "zorar "},
+                                                                       {"Zorar_VA_", "zorar "},
+                                                                       {"FCS1_", "another "},
+                                                                       {"nva_dereze_", "dereze "},
+                                                                       {"nva_", "dereze "}};
+    const auto cast = std::ranges::find_if(casts, [&](const auto& one) { return name.starts_with(one.first); });
+    if (cast == std::end(casts)) return "";
+    std::string text;  // the name without its numbers: "healthy_turn"
+    int number = 0;    // its last two digits: "hurt_1" and "hurt_2" differ
+    for (char letter : name.substr(cast->first.size())) {
+        if (letter >= 'A' && letter <= 'Z') letter = char(letter + 32);
+        if (letter >= '0' && letter <= '9') number = number % 10 * 10 + letter - '0';
+        if ((letter >= 'a' && letter <= 'z') || (letter == '_' && !text.empty() && text.back() != '_')) text += letter;
     }
+    if (text.ends_with('_')) text.pop_back();
+    if (text.empty()) return "";
+    const std::string who(cast->second);
+    if (text.find("hurt") != text.npos || text.find("damage") != text.npos) {
+        constexpr std::string_view cries[] = {"ah", "ow", "uh", "a"};
+        return who + std::to_string(number % 5) + " !" + std::string(cries[number % 4]);
+    }
+    std::string recipe = who + std::to_string(number % 3);
+    if (const std::string line = spoken(text); line != text) return recipe + ' ' + line;
+    for (const auto word : split(text, "_")) recipe += ' ' + spoken(word);
     return recipe;
 }
 
 Signal make_voice(const Entry& entry) {
-    Signal signal = sound(voice_recipe(entry.name), entry.seconds);
+    Signal signal = speak(voice_recipe(entry.name), entry.seconds + over);
     fade_out(signal, 0.01);
     return levelled(std::move(signal), -4);
 }
 
-Stereo in_a_room(Signal dry, const Entry& entry) {
+Stereo in_a_room(Signal dry, const Entry& entry, float echo) {
     if (entry.loop_end > 0 || entry.seconds < 0.12) return {std::move(dry), {}};
-    constexpr double lasts = 0.6, after = 0.4;  // seconds: until the echo is silent, and after the sound's end
-    constexpr float echo = 0.2f;
-    constexpr double stereo = 1.18;  // the game plays sounds that are stereo so much softer
+    constexpr double lasts = 0.6;          // seconds until the echo is silent
+    constexpr double stereo = 1.18;        // the game plays sounds that are stereo so much softer
+    constexpr double highest_peak = 0.59;  // of full scale
     const double before = loudest(dry, window);
-    dry.resize(dry.size() + samples(after));
+    const std::size_t whole = samples(entry.seconds) + samples(after);
+    const double rest = double(whole - dry.size()) / sample_rate;  // seconds of nothing but echo
+    dry.resize(whole);
     auto [middle, side] = room(dry, lasts);
     double peak = 0;  // of the louder ear
     for (std::size_t i = 0; i < dry.size(); ++i) {
@@ -136,7 +149,7 @@ Stereo in_a_room(Signal dry, const Entry& entry) {
     const double factor = std::min(stereo * before / loudest(middle, window), highest_peak / peak);
     for (Signal* const signal : {&middle, &side}) {
         for (float& value : *signal) value = float(value * factor);
-        fade_out(*signal, after / 2);
+        fade_out(*signal, rest / 2);
     }
     return {std::move(middle), std::move(side)};
 }

@@ -155,7 +155,8 @@ void pluck(Signal& into, double place, const Held& note, int player) {
             }
         };
         // It fades fast until it is 18 dB softer, then a third as fast until it is silent.
-        const std::size_t bend = std::min(held, samples(3 * life / n)), silent = std::min(end, samples(18 * life / n));
+        const std::size_t bend = std::min({held, end, samples(3 * life / n)}),
+                          silent = std::min(end, samples(18 * life / n));
         const double fade = together * n / (life * sample_rate);
         ring(0, bend, maths::pow(0.5, fade));
         ring(bend, std::min(held, silent), maths::pow(0.5, fade / 3));

@@ -5,33 +5,36 @@ namespace {
 // Columns: loudness in dB, recipe, the sounds made from it. Each sound is a semitone lower than the one before it; a
 // number before a name makes that sound so many semitones lower than the recipe instead.
 constexpr Effect effect_rows[] = {
-    {-10, "sq25 880 30 d12",
+    {-10, "sq25 880 30 a1 d12 l5000 + noi 4500 5 a0 d2 l9000 g25",
      "snd_cursor snd_cursor_2 snd_move"},
-    {-11, "tri 523 28 a3 d10 l2200",  // while a text appears letter by letter
+    {-11, "tri 523 28 a2 d10 l2800 + noi 2800 6 a0 d3 l7000 g45",  // while a text appears letter by letter
      "snd_alt_cursor"},
-    {-7, "tri 587,880 55 d40",
-     "snd_select 0 snd_alt_select 0 snd_menu_activate 0 snd_network_dialogue_start 0 snd_network_dialogue_next "
-     "2 snd_confirm 5 snd_alt_menu_1 5 snd_alt_menu_2 7 snd_menu_battle 7 snd_skill_select_complete"},
-    {-7, "tri 659,440 55 d35",
+    {-7, "tri 587,880 55 a1 d40 l6000 + sin 587,880 55 o24 a1 d13 l9000 g22",
+     "snd_select 0 snd_menu_activate 2 snd_confirm 5 snd_alt_menu_1 5 snd_alt_menu_2 7 snd_menu_battle "
+     "7 snd_skill_select_complete"},
+    {-7, "tri 587,880 55 a2 d40 + sin 587,880 55 o24 a1 d10 l9000 g8",  // softer, as every page of a talk has it
+     "snd_alt_select 0 snd_network_dialogue_start 0 snd_network_dialogue_next"},
+    {-7, "tri 659,440 55 a1 d35 l6000 + sin 659,440 55 o24 a1 d11 l9000 g20",
      "snd_back"},
-    {-7, "noi 2400 16 d5 l9000 + tri 330>247 45 d14"  // clicks, and locks in place
-     " + noi 1500 22 w55 d7 l7000 + tri 247>165 55 w55 d18",
+    {-7, "noi 2600 16 a0 d5 l9000 g120 + tri 330>247 45 d14"  // clicks, and locks in place
+     " + noi 1500 22 w55 a0 d7 l7000 + tri 247>165 55 w55 d18",
      "snd_switch"},
-    {-7, "sq50 175,165 100 d90 l1400",
+    {-7, "sq50 175,165 100 a2 d90 l2400",
      "snd_buzzer snd_negative snd_error"},
-    {-9, "noi 450 50 d14 l1500 + sin 120>60 60 d25",
+    {-8, "noi 2800 9 a0 d3 l9000 g130 + tri 760>680 40 a0 d9 l6000 g70 + noi 450 50 a1 d14 l1500 + sin 120>60 60 d25",
      "snd_knock"},
-    {-11, "noi 900 40 d11 l3500 + sin 190>110 45 d14 g50",
+    {-11, "noi 3400 7 a0 d3 l8000 g55 + noi 1100 40 a2 d11 l3500 + sin 190>110 45 a1 d14 g50",
      "snd_footstep"},
-    {-7, "sin 784,1175 70 d55 e25",
+    {-7, "sin 784,1175 70 a1 d55 e25 + sin 784,1175 70 o24 a1 d18 l9000 e25 g20",
      "snd_link 5 snd_bytes 5 snd_network_busterup"},
     {-6, "noi 700>3200 170 a70 d45 l7000 + sin 247>988 150 a10 d70 e25 g80",  // leaps, or seizes somebody
      "snd_get"},
-    {-4, "tri 494 300 d70 e20",
+    {-4, "tri 494 300 a1 d70 l6000 e20 + sin 494 300 o28 a1 d24 l9000 e20 g14",
      "snd_support_skill 2 snd_reward2"},
-    {-6, "sin 392>1175 70 a6 d40 + sin 523>1397 55 w110 a6 d35 g70 + sin 330>988 65 w220 a6 d40 g50",
+    {-6, "sin 392>1175 70 a6 d40 + sin 523>1397 55 w110 a6 d35 g70 + sin 330>988 65 w220 a6 d40 g50"
+     " + noi 3000 9 w62 a0 d3 l9000 g28 + noi 3600 9 w158 a0 d3 l9000 g24 + noi 2700 9 w277 a0 d3 l9000 g20",
      "snd_bubble"},
-    {-3, "sq25 988 110 d30 + tri 494 110 d40",
+    {-3, "sq25 988 110 a1 d30 l7000 + tri 494 110 a1 d40",
      "snd_synth1 2 snd_synth_1 2 snd_synth3 snd_synth_2 snd_reward"},
     {-3, "str38 523,659,784,1047 90 d260 r160 b7000 e25 + sin 523,659,784,1047 90 o24 a1 d45 r60 l9000 g12",
      "snd_quenby_item_obtained snd_quenby_shop_get3 5 snd_power_up_1 5 snd_power_up_2 5 snd_network_jingle "
@@ -47,81 +50,130 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_quest_complete"},
     {-6, "sq25 784,1175 60 d60",
      "snd_notice 5 snd_mission_control_comms"},
-    {-7, "sin 1175,880,1175 130 a25 d150 v60 e45 + tri 294 390 a60 d180 v40 g45",
+    {-7, "sin 1175,880,1175 130 a25 d150 v60 e45 + tri 294 390 a60 d180 v40 g45"
+     " + sin 1175,880,1175 130 o19 a8 d60 l9000 e45 g14",
      "snd_quenby_phantom_sound"},
-    {-9, "sin 1047 60 d15",
+    {-9, "sin 1047 60 a1 d15 + sin 3400 25 a0 d6 l9000 g30 + noi 5000 4 a0 d2 l12000 g30",  // a clock ticks
      "snd_timer snd_timer_done"},
-    {-4, "sin 147 1200 d250 + tri 294,440 200 d250 e30 g50",
+    {-4, "noi 2600 14 a0 d6 l9000 g45 + sin 147 1200 a2 d250 + tri 294,440 200 a1 d250 e30 g50"  // a gong
+     " + noi 5200 900 a4 d130 l11000 g9",
      "snd_emphasis_effect 3 snd_banner"},
-    {-4, "noi 600>1600 250 a120 d90 l2500 + saw 196>392 700 d200 l1800 g50",
+    {-4, "noi 600>2200 250 a120 d90 l7000 + saw 196>392 700 d200 l3000 g50",
      "snd_anchor_action"},
-    {-7, "sin 330>990 600 a80 v40 e35",
+    {-7, "sin 330>990 600 a80 v40 e35 + sin 330>990 600 o19 a80 v40 l9000 e35 g16"  // something gleams
+     " + sin 2637,3951,3136,4699 35 a2 d30 l11000 x5 j70 g20",
      "snd_appear_another snd_alt_appear snd_spawn snd_portal snd_quenby_wormhole_open snd_phase_mode "
      "snd_network_divebeam snd_network_divebeam_2 snd_woop snd_tavi2"},
-    {-9, "sin 440,554,659,880 250 a90 r400 e40 v20",
+    {-9, "sin 440,554,659,880 250 a90 r400 e40 v20 + sin 440,554,659,880 250 o24 a90 r300 l9000 e40 v20 g12"
+     " + sin 2637,3322,3951,5274 45 w150 a2 d40 l11000 x6 j90 g12",
      "2 snd_appear 2 snd_whitelight 0 snd_ambience_1 0 snd_ambience_2"},
-    {-7, "sin 1047>196 450 d250 v30 e30",
+    {-7, "sin 1047>196 450 a2 d250 v30 e30 + noi 5000>900 500 a30 d130 l9000 e30 g18",  // flies past
      "snd_comet snd_descend snd_exit snd_flyby"},
-    {-7, "sin 523,659,784,988,1175 70 a10 d90 e35",
+    {-7, "sin 523,659,784,988,1175 70 a10 d90 e35 + sin 523,659,784,988,1175 70 o24 a2 d30 l9000 e35 g18",
      "snd_heal 0 snd_heal2"},
-    {-3, "noi 900 120 d30 l2500 + sin 180>55 160 d45",
-     "snd_hit snd_hurt2 snd_drop"},
-    {-3, "noi 3500 30 d7 l9000 g80 + noi 1000 110 d26 l4000 + sin 190>65 130 d38 g80",  // a blow
+    {-3, "noi 4200 12 a0 d4 l11000 g90 + noi 1700 120 a0 d20 l7000 + sin 190>55 160 a1 d40 g70",
+     "snd_hit snd_hurt2"},
+    {-3, "noi 2800 12 a0 d5 l9000 g110 + noi 800 120 a0 d30 l4000 + sin 160>49 160 a1 d42 g80",  // falls to the ground
+     "snd_drop"},
+    {-5, "noi 5200 12 a0 d5 l15000 g160 + noi 2300 70 a0 d14 l9000 g110 + noi 900 120 a1 d26 g80"  // a blow
+     " + sin 200>62 130 a1 d38 g75",
      "snd_darkshot"},
-    {-4, "tri 1319 200 d35 + noi 1500 40 d10 l3000",
+    {-4, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000 + sin 3640 120 a0 d18 l9000 g25",
      "snd_laser_bounce 4 snd_quenby_laser_gun"},
-    {-3, "tri 1568 230 d65 l8000 + sin 3951 160 d40 l9000 g45 + noi 5000 15 d5 l9000 g70",  // a block
+    {-3, "noi 6000 8 a0 d3 l15000 + noi 1400 40 a0 d9 l6000 g50 + tri 1568 230 a1 d65 l8000"  // a block: metal
+     " + sin 4322 170 a0 d34 l12000 g45 + sin 8470 60 a0 d10 l15000 g22",
      "snd_clink"},
-    {-7, "sin 392>784 130 a8 d70 + noi 2500 60 a10 d18 l8000 g30",
+    {-7, "noi 4200 10 a0 d4 l11000 g60 + noi 2500 60 a6 d18 l8000 g35 + sin 392>784 130 a3 d70"
+     " + sin 392>784 130 o19 a2 d30 l9000 g22",
      "snd_shield"},
-    {-5, "noi 1000>2200 140 a30 d40 l2500 + saw 660>220 120 d40 l2500 g40",
+    {-5, "noi 1000>3000 140 a30 d40 l6000 + saw 660>220 120 d40 g40",
      "snd_gunsaber_release"},
-    {-5, "noi 2200>1100 120 a10 d30 l6000 + sin 1568>784 90 d25 g25",
+    {-5, "noi 2600>900 130 a6 d30 l7000 + noi 900>500 130 a4 d35 l3000 g60 + sin 1568>784 90 a2 d25 g30"
+     " + sin 4700>4200 90 a3 d22 l11000 g14",
      "snd_cut"},
-    {-6, "saw 165>294 170 a15 d80 l3200 + noi 2500 60 a5 d15 l8000 g40",
+    {-6, "noi 4800 12 a0 d4 l13000 g70 + noi 3200 110 a4 d28 l9000 g45 + saw 165>294 170 a8 d80 l6500",
      "snd_lasersword_1"},
-    {-6, "sq25 1200>220 160 d70 l3200",
-     "snd_laser snd_lasershot snd_network_buster snd_synth_laser_1"},
-    {-5, "saw 740>82 170 a2 d60 + noi 3200>500 130 a2 d30 l8000 g90 + sin 150>50 170 d55",  // a great blow
+    {-6, "noi 5000 7 a0 d3 l13000 g50 + sq25 1200>220 160 a1 d70 l6000",
+     "snd_laser snd_lasershot 3 snd_synth_laser_1"},
+    {-6, "noi 4000 6 a0 d2 l9000 g30 + sq25 1069>196 160 a1 d55 l3600",  // softer, as one shoots without end
+     "snd_network_buster"},
+    {-5, "noi 5200 10 a0 d4 l15000 g110 + noi 3600>500 130 a1 d30 l9000 g90"  // a great blow
+     " + saw 740>82 170 a1 d60 l6000 + sin 160>50 170 a1 d55",
      "snd_synth_laser_2"},
-    {-5, "saw 220>165 700 a20 l1800 v25",
+    {-5, "noi 5000 12 a0 d5 l13000 g60 + saw 220>165 700 a12 l4500 v25 + noi 4200 700 a12 d500 l9000 g12",
      "snd_laserbeam snd_laserbeam2"},
-    {-2, "noi 500>120 850 d170 l1500 + sin 110>35 600 d160",
+    {-2.5, "noi 4200 45 a0 d10 l14000 g75 + noi 2400>400 500 a0 d70 l7000 g75 + noi 500>120 850 a2 d170 l2000"
+     " + sin 110>35 600 a2 d160"  // then falls what it has torn up
+     " + noi 2900 45 w110 a0 d8 l9000 x6 j45 g20 + noi 2300 60 w380 a0 d9 l9000 x6 j60 g9",
      "snd_explosion snd_explosion_2 snd_explosion_3 snd_breach snd_death"},
-    {-6, "noi 500>1100 450 a60 d150 l2000",
+    {-8, "noi 500>1100 450 a60 d150 + noi 3000 30 a0 d7 l9000 x13 j60 g80",  // crackles
      "snd_fire"},
-    {-6, "noi 1200>400 350 a20 d90 l2000",
-     "snd_splash snd_heavy_splash"},
-    {-7, "noi 2000 35 d10 l3000 x7",
+    {-6, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
+     " + sin 900>1900,1300>2300,700>1500 35 w110 a2 d12 x2 j35 g45",  // drops
+     "snd_splash 4 snd_heavy_splash"},
+    {-8, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
+     " + sq12 110 270 a2 l3000 g22",
      "snd_sparks"},
-    {-9, "sq12 98 4950 a60 v60 l1800",
+    {-9, "sq12 98 4950 a60 v60 + noi 3600 60 a0 d12 l10000 x80 j120 g60",
      "snd_mad_voltage"},
-    {-6, "saw 110>440 1350 a500 l1800 v20 + tri 1175 100 d40 w1380 g80",
+    {-6, "saw 110>440 1350 a500 l3500 v20 + noi 900>6000 1350 a1100 l11000 g14 + tri 1175 100 a1 d40 w1380 l8000 g80",
      "snd_quenby_charging_end_blip 2 snd_charge2 5 snd_charging2"},
-    {-6, "saw 98>392 2150 a900 l1800 v20",
+    {-6, "saw 98>392 2150 a900 l3500 v20 + noi 900>6000 2150 a1800 l11000 g14",
      "snd_quenby_charging_no_blip"},
-    {-6, "sin 262>523 850 a150 v60 d500",
+    {-6, "sin 262>523 850 a150 v60 d500 + sin 262>523 850 o31 a150 v60 d300 l9000 g9"
+     " + sin 3136,4186,3520,4699 40 a2 d35 l11000 x5 j80 g12",
      "snd_photonfield"},
-    {-5, "saw 55>73 2900 a400 l700 v40 d1500 + sin 208>156 2900 a900 v60 g40",
+    {-5, "saw 55>73 2900 a400 l1400 v40 d1500 + sin 208>156 2900 a900 v60 g40 + noi 700>3500 2900 a1500 d500 l9000 g12",
      "snd_chaos"},
-    {-7, "sq50 110 300 a40 l900 v30",
+    {-7, "sq50 110 300 a40 l2400 v30 + saw 880>988 300 a50 l6000 v30 g10",
      "snd_drone snd_drone_alert"},
-    {-7, "tri 220>587,587>294,294>440 75 a6 d110 v40 l3000",
+    {-7, "tri 220>587,587>294,294>440 75 a4 d110 v40 + sq25 220>587,587>294,294>440 75 a2 d45 v40 l7000 g25",
      "snd_wacky"},
-    {-6, "saw 82>247 900 a200 l1400",
+    {-6, "noi 3000 9 a0 d3 l9000 g50 + saw 82>247 900 a200 l3000 + noi 1200>3500 900 a500 l8000 g9",
      "snd_activate_new snd_elevator snd_space_ship_floating_1"},
-    {-6, "noi 1600>300 1400 a40 d450 l2000",
+    {-7, "noi 3600>500 1400 a15 d320 l8000 g70 + noi 1600>300 1400 a40 d450 l2500",
      "snd_airlock_up"},
-    {-4, "sq25 587,440 200 l1600 x2",
+    {-4, "sq25 587,440 200 a3 l3000 x2",
      "snd_quenby_warning_alarm"},
-    {-6, "saw 98>62 500 a50 v90 l900 + noi 300 450 a60 l900 g50",
+    {-6, "saw 98>62 500 a50 v90 l2000 + noi 300 450 a60 l900 g50 + noi 1900>1100 450 a70 d200 l6000 g22",
      "snd_murk_noise_1 snd_murk_noise_2 snd_monster1 snd_hungry"},
-    {-7, "tri 784,880 55 d60 + tri 1047 220 w110 d130 v12",
+    {-7, "tri 784,880 55 a1 d60 l7000 + tri 1047 220 w110 a1 d130 v12 l7000 + sin 1047 220 w110 o24 a1 d40 l9000 g10",
      "snd_viriv"},
     {-20, "saw 55 8500 l300 + sin 110 8500 v10 g60",
      "snd_engine_ambience snd_electro_drone"},
     {-14, "noi 300>500,500>300 4250 a100 r400 l1200",
      "snd_silent_wind"},
+};
+
+constexpr Word word_rows[] = {
+    // lines whose names tell when they are said
+    {"start", "hay"}, {"victory", "yes"}, {"choice", "ohk'ay"}, {"healthy_turn", "lets goh"},
+    {"dying_turn", "naht yet"}, {"strong_attack", "hy'ah"}, {"joy", "yay"}, {"satisfaction", "wel dun"},
+    {"good_bye", "goodb'igh"}, {"growth_level_up", "levuhl up"},
+    {"alright", "awlr'ight"}, {"antisaber", "antis'ayber"}, {"aqua", "ahkwuh"}, {"astral", "astruhl"},
+    {"astro", "astroh"}, {"atomic", "uht'ahmik"}, {"aura", "awruh"}, {"axe", "aks"}, {"barrage", "buhr'ahzh"},
+    {"battle", "batuhl"}, {"berzerker", "berz'erker"}, {"blade", "blayd"}, {"boltblast", "bohltblast"},
+    {"bomb", "bahm"}, {"burst", "berst"}, {"cage", "kayj"}, {"chain", "chayn"}, {"drain", "drayn"}, {"flux", "fluks"}, {"gear", "geer"}, {"cannon", "kanuhn"}, {"charge", "chahrj"}, {"cheesecake", "cheezkayk"},
+    {"close", "klohs"}, {"closer", "klohser"}, {"combat", "kahmbat"}, {"cosmic", "kahzmik"}, {"deluxe", "duhl'uks"},
+    {"dereze", "duhr'eez"}, {"dive", "dighv"}, {"double", "dubuhl"}, {"drone", "drohn"}, {"echo", "ekoh"},
+    {"electric", "uhl'ektrik"}, {"electro", "uhl'ektroh"}, {"electrolyte", "uhl'ektruhlight"},
+    {"elemental", "eluhm'entuhl"}, {"energy", "enerjee"}, {"essence", "esuhns"}, {"excalibur", "eksk'aliber"},
+    {"fiesta", "fee'estuh"}, {"flame", "flaym"}, {"flare", "fle-r"}, {"for", "fawr"}, {"force", "fawrs"},
+    {"frenzy", "frenzee"}, {"geyser", "gighzer"}, {"gravity", "gravuhtee"}, {"grenade", "gruhn'ayd"},
+    {"guardian", "gahrdeeuhn"}, {"gunsaber", "gunsayber"}, {"holo", "hohloh"}, {"hurricane", "heruhkayn"},
+    {"hyah", "hy'ah"}, {"hydro", "highdroh"}, {"hyper", "highper"}, {"i", "igh"}, {"infinity", "inf'inuhtee"},
+    {"judgement", "jujmuhnt"}, {"justice", "justuhs"}, {"ki", "kee"}, {"knuckle", "nukuhl"}, {"laser", "layzer"},
+    {"levistone", "levuhstohn"}, {"lost", "lawst"}, {"meteor", "meeteeer"}, {"mirror", "mirer"},
+    {"molten", "mohltuhn"}, {"mondra", "mahndruh"}, {"monster", "mahnster"}, {"moonlight", "moonlight"},
+    {"nebula", "nebyuhluh"}, {"nice", "nighs"}, {"nightingale", "nightuhngayl"}, {"one", "wun"},
+    {"overdrive", "ohverdrighv"}, {"phantom", "fantuhm"}, {"phasepunch", "fayzpunch"}, {"photon", "fohtahn"},
+    {"photonfield", "fohtahnfeeld"}, {"piercer", "peerser"}, {"plasma", "plazmuh"}, {"propulsion", "pruhp'ulshuhn"},
+    {"radiant", "raydeeuhnt"}, {"revival", "ruhv'ighvuhl"}, {"shield", "sheeld"}, {"shuriken", "shooruhkuhn"},
+    {"solar", "sohler"}, {"soul", "sohl"}, {"squad", "skwahd"}, {"starlight", "stahrlight"}, {"steam", "steem"},
+    {"strike", "strighk"}, {"sword", "sawrd"}, {"take", "tayk"}, {"tavi", "tahvee"}, {"team", "teem"},
+    {"thanks", "thangks"}, {"this", "dhis"}, {"time", "tighm"}, {"to", "too"}, {"underestimate", "under'estuhmayt"},
+    {"vavor", "vayver"}, {"vortex", "vawrteks"}, {"wave", "wayv"}, {"we", "wee"}, {"work", "werk"},
+    {"xarmor", "eks'ahrmer"},
 };
 
 // Columns: letter, recipe, how much echo it has (0 to 1), whether its players sit to both sides.
@@ -163,4 +215,5 @@ constexpr Instrument drum_rows[] = {
 }
 
 const std::span<const Effect> effects = effect_rows;
+const std::span<const Word> words = word_rows;
 const std::span<const Instrument> instruments = instrument_rows, drums = drum_rows;

@@ -14,6 +14,13 @@ struct Effect {
 };
 extern const std::span<const Effect> effects;
 
+// A word of the voice lines, or a whole line, that does not sound as it is written. It is spelled with the sounds of
+// speech.cpp; ' stands before the stressed vowel if this isn't the first one.
+struct Word {
+    std::string_view written, sounds;
+};
+extern const std::span<const Word> words;
+
 struct Instrument {
     char letter;              // names it in Track::voices, or a drum in the patterns of a Groove
     std::string_view layers;  // the recipe

@@ -297,7 +297,7 @@ class Arranger {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         const bool alone = bar.strength == 1 || final();
         std::string line = line_of(bar, groove_.bass);
-        std::swap(line.front(), line[line.find('1')]);
+        if (const auto root = line.find('1'); root != line.npos) std::swap(line.front(), line[root]);
         if (alone) line = '1' + std::string(line.size() - 1, '-');
         if (bar.two_chords()) line[second_chord] = '1';
         const int leading = alone || bar.place % 2 == 0                ? 0

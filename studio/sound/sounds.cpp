@@ -31,5 +31,7 @@ std::string recipe(const Entry& entry) {
 }
 Stereo make(const Entry& entry) {
     if (!track_recipe(entry.name).empty()) return make_track(entry);
-    return in_a_room(effect_recipe(entry.name).empty() ? make_voice(entry) : make_effect(entry), entry);
+    // Voices are nearer, or the echo would fill the gaps by which one knows a t or a k.
+    if (effect_recipe(entry.name).empty()) return in_a_room(make_voice(entry), entry, 0.06f);
+    return in_a_room(make_effect(entry), entry, 0.2f);
 }

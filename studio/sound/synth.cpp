@@ -138,6 +138,7 @@ Layer::Layer(std::string_view text) {
             case 'g': level = value / 100; break;
             case 'w': start = value / 1000; break;
             case 'x': times = int(value); break;
+            case 'j': late = value / 1000; break;
             case 'n': players = int(value); break;
             default: throw std::runtime_error("unknown word in " + std::string(text));
         }
@@ -241,9 +242,12 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
         const Layer layer(text);
         Signal part(all.size());
         double at = layer.start;
+        std::uint32_t dice = 1;  // the same throws on every machine
+        const auto chance = [&] { return (dice = dice * 1664525u + 1013904223u) / 4294967296.0; };
         for (int n = 0; n < layer.times; ++n)
             for (const auto tone : layer.tones) {
-                layer.sound(part, at, layer.length, {tone.from * pitch, tone.to * pitch}, 1);
+                const double late = layer.late * chance(), force = layer.late > 0 ? 1 - 0.8 * chance() : 1;
+                layer.sound(part, at + late, layer.length, {tone.from * pitch, tone.to * pitch}, force);
                 at += layer.length;
             }
         layer.finish(part, 0.11);
@@ -279,13 +283,6 @@ double loudness_where_it_sounds(const Signal& signal) {
             ++count;
         }
     return count ? std::sqrt(sum / count) : 0;
-}
-
-void scale(Signal& signal, double factor) {
-    double peak = 0;
-    for (const float value : signal) peak = std::max(peak, double(std::fabs(value)));
-    if (peak * factor > highest_peak) factor = highest_peak / peak;
-    for (float& value : signal) value = float(value * factor);
 }
 
 double decibels(double db) { return maths::exp(db * 0.115129254649702284); }

@@ -26,6 +26,7 @@ struct Stereo {
 //   e          echo: each is so many % as loud as the one before (none)
 //   o g        semitones higher (0); loudness in % (100)
 //   w x        ms until the layer begins (0); how many times its notes are played (1)
+//   j          each note comes up to so many ms late and softer, by chance: sparks, drops (0)
 struct Layer {
     enum Wave { sine, triangle, saw, pulse, noise, string, body };
     struct Tone {
@@ -38,7 +39,7 @@ struct Layer {
     // Times are in seconds, frequencies in Hz. What is written as 100 % in a recipe is 1 here.
     double attack = 0.004, half_life = 0, release = 0.04;
     double low_pass = 4000, bright = 0, vibrato = 0, unison = 0, echo = 0;
-    double higher = 1, level = 1, start = 0;
+    double higher = 1, level = 1, start = 0, late = 0;
     int times = 1, players = 1;
     const struct Body* held = nullptr;
 
@@ -61,9 +62,6 @@ Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 double loudness(const Signal& signal);
 double loudest(const Signal& signal, double window_seconds);  // the loudness of the loudest moment of that length
 double loudness_where_it_sounds(const Signal& signal);        // the loudness without the rests
-
-constexpr double highest_peak = 0.59;       // of full scale
-void scale(Signal& signal, double factor);  // makes it louder or softer, but no peak higher than highest_peak
 
 double decibels(double db);      // the factor for the amplitude: decibels(-6) is about 0.5
 double semitones(double count);  // the factor for the frequency: semitones(12) is 2
