@@ -39,7 +39,7 @@ TEST(Maths, GivesTheSameBitsEverywhere) {
         mix(v.y);
         mix(direction({x, 3 - x}));
     }
-    EXPECT_EQ(all, 4552446218543767886u) << "as computed on the first machine";
+    EXPECT_EQ(all, 14817969095848842127u) << "as computed on the first machine";
 }
 
 TEST(Maths, VectorsAndSteps) {

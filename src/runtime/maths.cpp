@@ -1,30 +1,29 @@
 #include "runtime/maths.h"
 
+#include <array>
 #include <bit>
 #include <cstdint>
 #include <limits>
 
 namespace {
-// Sine and cosine for angles from -pi/4 to pi/4.
-double small_sin(double x) {
-    const double z = x * x;
-    return x + x * z *
-                   (-1.66666666666666324348e-01 +
-                    z * (8.33333333332248946124e-03 +
-                         z * (-1.98412698298579493134e-04 +
-                              z * (2.75573137070700676789e-06 +
-                                   z * (-2.50507602534068634195e-08 + z * 1.58969099521155010221e-10)))));
+// 1 / n! with the signs of the Taylor series of sine and cosine: + + - -
+constexpr auto taylor = [] {
+    std::array<double, 18> terms{};
+    double term = 1;
+    for (int n = 0; n < 18; ++n) {
+        if (n > 0) term /= n;
+        terms[n] = n % 4 < 2 ? term : -term;
+    }
+    return terms;
+}();
+double series(double z, int first, int last) {
+    double sum = 0;
+    for (int n = last; n >= first; n -= 2) sum = taylor[n] + z * sum;
+    return sum;
 }
-double small_cos(double x) {
-    const double z = x * x;
-    return 1 - 0.5 * z +
-           z * z *
-               (4.16666666666666019037e-02 +
-                z * (-1.38888888888741095749e-03 +
-                     z * (2.48015872894767294178e-05 +
-                          z * (-2.75573143513906633035e-07 +
-                               z * (2.08757232129817482790e-09 - z * 1.13596475577881948265e-11)))));
-}
+// For angles from -pi/4 to pi/4, where the next term would be smaller than what a double can hold.
+double small_sin(double x) { return x + x * (x * x) * series(x * x, 3, 17); }
+double small_cos(double x) { return 1 + x * x * series(x * x, 2, 16); }
 struct Quarter {
     double rest;
     int turn;
@@ -32,7 +31,7 @@ struct Quarter {
 Quarter quarter(double radians) {
     if (!(std::fabs(radians) < 1e9)) return {0, 0};
     const double k = std::floor(radians * (2 / pi) + 0.5);
-    const double rest = (radians - k * 1.57079632673412561417) - k * 6.07710050650619224932e-11;
+    const double rest = (radians - k * 0x1.921fb544p0) - k * 0x1.0b4611a626331p-34;  // k * pi/2, in two exact parts
     return {rest, static_cast<int>(static_cast<std::int64_t>(k) & 3)};
 }
 double small_atan(double x) {  // for x from 0 to tan(pi/8)
@@ -68,7 +67,7 @@ double maths::exp(double x) {
     if (x > 709) return std::numeric_limits<double>::infinity();
     if (!(x > -708)) return 0;
     const double k = std::floor(x * 1.44269504088896340736 + 0.5);
-    const double rest = (x - k * 6.93147180369123816490e-01) - k * 1.90821492927058770002e-10;
+    const double rest = (x - k * 0x1.62e42feep-1) - k * 0x1.a39ef35793c76p-33;  // k * log(2), in two parts
     double sum = 1;
     for (int n = 14; n >= 1; --n) sum = 1 + rest * sum / n;
     return sum * std::bit_cast<double>(static_cast<std::uint64_t>(static_cast<std::int64_t>(k) + 1023) << 52);
