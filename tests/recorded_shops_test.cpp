@@ -76,7 +76,7 @@ TEST(Recorded, ShopsWares) {
         Trader& trader = static_cast<Trader&>(run.it);
         run.begin(0);
         run.visit("1");
-        ASSERT_EQ(trader.scene.clock, shop_panel);
+        ASSERT_TRUE(trader.sells);
         const auto buy = [&](int money) {
             game.bytes = game.astrotech = game.skill_points = money;
             run.witness.told();

@@ -97,7 +97,7 @@ void sweep(Rooms how) {
             here.frames(1);
             EXPECT_EQ(runner->event, rule.scene) << "does not begin in " << there.text();
             const bool over = here.play(reader);
-            EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.clock << ", mode "
+            EXPECT_TRUE(over) << "scene " << rule.scene << " stands at " << runner->scene.place() << ", mode "
                               << here.get("mode") << " at story " << game.story << " in " << room().text();
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
@@ -137,7 +137,8 @@ void sweep(Rooms how) {
             here.frames(2);
             EXPECT_TRUE(scene->scene.running()) << one->kind.text() << " does not begin";
             const bool over = here.play(reader);
-            EXPECT_TRUE(over) << one->kind.text() << " stands at " << (first(one->kind) ? scene->scene.clock : -1);
+            EXPECT_TRUE(over) << one->kind.text() << " stands at "
+                              << (first(one->kind) ? scene->scene.place() : "none");
             if (!over) break;
             EXPECT_TRUE(in_an_empty_room || here.unseen.empty()) << "nobody says: " << here.unseen;
             EXPECT_TRUE(in_an_empty_room || missing_figures == alone) << one->kind.text() << " misses somebody";
@@ -399,11 +400,9 @@ TEST(SceneClock, StandsStillForATalkAndAFadeIn) {
     };
     EXPECT_EQ(acts(rows, 40, fade), "4@14 5@15 ");
 }
-TEST(SceneClock, JumpsInTheNextFrameAndCutsInThisOne) {
-    static constexpr Row jumping[] = {once(1, [](Scene& s) { s.jump(50); }), once(50, note<50>)};
-    static constexpr Row cutting[] = {once(1, [](Scene& s) { s.cut(50); }), once(50, note<50>)};
-    EXPECT_EQ(acts(jumping, 9), "50@2 ");
-    EXPECT_EQ(acts(cutting, 9), "50@1 ");
+TEST(SceneClock, LeavesOutRows) {
+    static constexpr Row rows[] = {once(1, note<1>).then_at(50), once(20, note<20>), once(50, note<50>)};
+    EXPECT_EQ(acts(rows, 9), "1@1 50@2 ");
 }
 TEST(SceneClock, FadesInAHundredFramesAndOneMore) {
     static constexpr Row rows[] = {fade(1, 1, 0.01, note<1>), fade(2, 1, 0.01, note<2>)};
@@ -414,6 +413,39 @@ TEST(SceneClock, RowsReplaceThoseOfTheCourse) {
     static constexpr Sequence common{course};
     static constexpr Row own[] = {once(2, note<22>), once(3, note<3>)};
     EXPECT_EQ(acts({own, &common}, 9), "1@1 22@2 3@3 4@4 ");
+}
+
+TEST(SceneScript, WaitsAsTheRowsOfATableDo) {
+    static constexpr Row rows[] = {say(5, "'hello'"), once(10, note<1>), passing(15, note<2>), once(16, note<3>)};
+    constexpr auto script = [](Scene& s) -> Script<> {
+        co_await s.say("'hello'");
+        note<1>(s);
+        co_await beat();
+        note<2>(s);
+        co_await next;
+        note<3>(s);
+    };
+    const auto close_at_20 = [](int frame, Scene&) {
+        if (frame == 20) hush();
+    };
+    EXPECT_EQ(acts(rows, 40, close_at_20), "1@24 2@28 3@29 ");
+    EXPECT_EQ(acts(+script, 40, close_at_20), "1@24 2@28 3@29 ");
+}
+TEST(SceneScript, MayBeginAnotherSceneOrEndItsOwn) {
+    static constexpr Row rows[] = {once(3, note<3>)};
+    static constexpr Sequence next_one = rows;
+    constexpr auto leads_on = [](Scene& s) -> Script<> {
+        co_await beat();
+        s.play(next_one);
+        note<1>(s);
+    };
+    EXPECT_EQ(acts(+leads_on, 9), "1@5 3@8 ");
+    constexpr auto ends = [](Scene& s) -> Script<> {
+        s.end();
+        co_await beat();
+        note<1>(s);
+    };
+    EXPECT_EQ(acts(+ends, 9), "");
 }
 
 // ---- single scenes

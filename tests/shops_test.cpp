@@ -29,7 +29,7 @@ struct Counter : Stage {
         for (int i = 0; i < 4 && !talking(); ++i) frames(1);
         ASSERT_TRUE(talking());
         talk("1");
-        for (int i = 0; i < 20 && trader->scene.clock != shop_panel; ++i) frames(1);
+        for (int i = 0; i < 20 && !trader->sells; ++i) frames(1);
     }
 };
 std::array<int, 3> purse() { return {game.bytes, game.astrotech, game.skill_points}; }
@@ -49,7 +49,7 @@ TEST(Shops, TakeTheirPriceAndGiveWhatTheyShow) {
             EXPECT_EQ(ware.price % 10, 0) << who;
             const int price = ware.price * 6 / 10;
             run.enter();
-            ASSERT_EQ(run.trader->scene.clock, shop_panel) << who << " opens no panel";
+            ASSERT_TRUE(run.trader->sells) << who << " opens no panel";
             for (int up = 0; up < 3; ++up) {
                 run.press("UP");
                 run.frames(1);

@@ -1,6 +1,5 @@
 #pragma once
-#include <algorithm>
-#include <array>
+#include <cstddef>
 #include <functional>
 #include <type_traits>
 
@@ -10,12 +9,12 @@
 template <class Row, std::size_t count, class... Member>
 constexpr bool all_differ(const Row (&rows)[count], Member... members) {
     const auto differs = [&](auto member) {
-        using Value = std::remove_cvref_t<std::invoke_result_t<decltype(member), const Row&>>;
-        std::array<Value, count> all{};
-        std::ranges::transform(rows, all.begin(), member);
-        std::ranges::sort(all);
-        const auto same = [](const Value& a, const Value& b) { return a == b && a != Value{}; };
-        return std::ranges::adjacent_find(all, same) == all.end();
+        for (std::size_t i = 0; i < count; ++i)
+            for (std::size_t k = 0; k < i; ++k) {
+                const auto &one = std::invoke(member, rows[i]), &other = std::invoke(member, rows[k]);
+                if (one == other && one != std::remove_cvref_t<decltype(one)>{}) return false;
+            }
+        return true;
     };
     return (differs(members) && ...);
 }

@@ -133,6 +133,12 @@ void set_free(Scene& scene) {
     scene.end();
 }
 
+Script<> backs_off(Scene& scene) {
+    co_await next;
+    co_await hold([&] { return walked_back(scene); });
+    set_free(scene);
+}
+
 void Entrance::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
 }

@@ -48,6 +48,7 @@ bool walked_back(Scene& scene);
 void set_free(Scene& scene);  // ends the scene and lets the player move the heroine again
 void stride_off(Vec step);    // moves the heroine by `step` px with her walking animation
 constexpr Row back_off(int time) { return hold(time, walked_back, set_free); }
+Script<> backs_off(Scene& scene);  // the same for scripts
 
 // A gate whose scene covers the view with black before the heroine enters another room.
 struct Entrance : Gate {

@@ -80,120 +80,110 @@ void enter(Scene& scene) {
     }
     warp(way);
 }
-bool enters_or_refused(Scene& scene) {
-    if (agreed()) enter(scene);
-    return refused();
+Script<> enters_or_not(Scene& s, int answer) {
+    if (answer == 1) co_await hold([&] { return enter(s), false; });  // until the room changes
+    co_await backs_off(s);
 }
-constexpr Row through_or_back[] = {hold(10, enters_or_refused), back_off(11)};
-constexpr Sequence ask{through_or_back};
-constexpr Row ruins[] = {say(6, "5484, 100001 | 100002")};
-constexpr Sequence into_ruins{ruins, &ask};
+Script<> ruins(Scene& s) {
+    const int answer = co_await s.say(6, "5484, 100001 | 100002", 4);
+    co_await enters_or_not(s, answer);
+}
+constexpr Sequence into_ruins = ruins;
 constexpr Row gate_of_stone[] = {say(6, "948002"), back_off(21)};
-// clang-format off
-constexpr Row ruins_exit[] = {
-    say(6, "5485, 100001 | 100002"),
-    hold(10, [](Scene& s) {
-        if (refused()) return true;
-        if (game.story != story::truth_told || room() != "rm_54_tavi_ruins_1") {
-            enter(s);
-            return false;
-        }
+Script<> ruins_exit(Scene& s) {
+    const int answer = co_await s.say(6, "5485, 100001 | 100002", 4);
+    if (answer == 1 && game.story == story::truth_told && room() == "rm_54_tavi_ruins_1") {
         // A drone has noticed the party: story/triggers.cpp begins the drone's scene once the y of this exit is 0.
         mark_view();
         show({"obj_npc_drone_cutscene"});
         s.owner->y = 0;
-        s.end({.frozen = true});
-        return false;
-    }),
-};
-constexpr Row pit[] = {
-    say(6, "5541, 100001 | 100002"),
-    hold(10, [](Scene& s) {
-        if (agreed() && covered(s, 1)) warp(on_foot(s));
-        return refused();
-    }),
-    back_off(11),
-};
-constexpr Row sanctuary[] = {
-    passing(5, [] {
-        if (game.story == story::sanctuary_open)
-            talk(
-                "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
-                "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
-    }),
-    say(10, "7388, 100001 | 100002", [] {
-        if (game.story == story::sanctuary_open) game.story = story::sanctuary_reached;
-    }),
-    hold(15, enters_or_refused),
-    back_off(16),
-};
-constexpr Row mine[] = {
-    say(6, "4830, 8006, 100001 | 100002"),
-    hold(10, [](Scene& s) {
-        if (refused()) return true;
-        Warp way = warp_of(*s.owner);
-        way.walk_layer = -1;
-        if (way.facing == Facing::down) way.facing = Facing::up;
-        if (warp(way)) banner->restart();
-        return false;
-    }),
-    back_off(11),
-};
+        co_return s.end({.frozen = true});
+    }
+    co_await enters_or_not(s, answer);
+}
+Script<> pit(Scene& s) {
+    const int answer = co_await s.say(6, "5541, 100001 | 100002", 4);
+    if (answer == 1)
+        co_await hold([&] {
+            if (covered(s, 1)) warp(on_foot(s));
+            return false;
+        });
+    co_await backs_off(s);
+}
+Script<> sanctuary(Scene& s) {
+    const bool first = game.story == story::sanctuary_open;
+    if (first) {
+        co_await s.say(
+            "6568-6569 zorar_yell, 6570 viriv_mad, 6571-6572 zorar_yell, 6573 viriv_yell, 6574 zorar_yell, "
+            "6575 viriv_confident, 6576 dereze_happy, 6577 zorar_happy");
+        game.story = story::sanctuary_reached;
+    }
+    const int answer = co_await s.say(first ? 1 : 10, "7388, 100001 | 100002");
+    co_await enters_or_not(s, answer);
+}
+Script<> mine(Scene& s) {
+    const int answer = co_await s.say(6, "4830, 8006, 100001 | 100002", 4);
+    if (answer == 1)
+        co_await hold([&] {
+            Warp way = warp_of(*s.owner);
+            way.walk_layer = -1;
+            if (way.facing == Facing::down) way.facing = Facing::up;
+            if (warp(way)) banner->restart();
+            return false;
+        });
+    co_await backs_off(s);
+}
 
 // The gate of the forsaken trail. When it is open, the party talks before it enters for the first time.
-constexpr Row trail_gate[] = {
-    passing(6, [] {
-        game.choice = 1;  // as if the player had agreed, because not every talk below asks a question
-        if (flag(trail) < trail_steps::gate_open) talk("3523");
-        if (flag(trail) == trail_steps::gate_open)
-            talk(
-                "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
-                "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
-    }),
-    hold(10, [](Scene& s) {
-        if (flag(trail) < trail_steps::gate_open || refused()) return true;
-        const bool first = flag(trail) == trail_steps::gate_open;  // a scene follows
-        const bool inside = let_in(s, 65);
-        if (first && s.wait == 5) runner->black = 1;
-        if (!inside) return false;
-        Warp way = first ? on_foot(s) : warp_of(*s.owner);
-        if (!first) way.facing = Facing::as_before;
-        way.room_music = true;
-        way.banner = Warp::if_elsewhere;
-        way.hidden = first;
-        banner->frame = 0;
-        warp(way);
-        return false;
-    }),
-    back_off(11),
-};
+Script<> trail_gate(Scene& s) {
+    const bool shut = flag(trail) < trail_steps::gate_open;
+    const bool first = flag(trail) == trail_steps::gate_open;  // a scene follows
+    co_await beat(6);
+    if (shut) talk("3523");
+    if (first)
+        talk(
+            "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
+            "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
+    const int answer = co_await heard(4);
+    if (!shut && answer <= 1)  // 0: nobody has asked
+        co_await hold([&] {
+            const bool inside = let_in(s, 65);
+            if (first && s.wait == 5) runner->black = 1;
+            if (!inside) return false;
+            Warp way = first ? on_foot(s) : warp_of(*s.owner);
+            if (!first) way.facing = Facing::as_before;
+            way.room_music = true;
+            way.banner = Warp::if_elsewhere;
+            way.hidden = first;
+            banner->frame = 0;
+            warp(way);
+            return false;
+        });
+    co_await backs_off(s);
+}
 
 // The door of the corporation's tower. It asks first whether to begin the fight for the tower. If the player says no,
 // it asks whether to leave for Tycho.
-constexpr Row tower[] = {
-    say(5, "12342-12343, 100001 | 100002"),
-    hold(10, [](Scene& s) {
-        if (refused()) return true;
-        if (!covered(s, 1)) return false;
+Script<> tower(Scene& s) {
+    const int answer = co_await s.say("12342-12343, 100001 | 100002");
+    if (answer == 1) {
+        co_await hold([&] { return covered(s, 1); });
         show({"obj_ravager_1", "obj_ravager_2", "obj_ravager_3"});
         flag(flags::rounds_left) = corporation_steps::rounds;
         flag(corporation) = corporation_steps::clerk_met;
-        s.jump(30);
-        return false;
-    }),
-    say(15, "12369, 100001 | 100002"),
-    hold(20, [](Scene&) {
-        if (agreed()) warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true});
-        return refused();
-    }),
-    back_off(21),
-    hold(30, walked_back, [] {
+        co_await next;
+        co_await hold([&] { return walked_back(s); });
         heroine->stop();
         camera->follow("obj_char_player");
-    }),
-    hold(31, [](Scene& s) { return covered(s, 0); }, set_free),
-};
-// clang-format on
+        co_await next;
+        co_await hold([&] { return covered(s, 0); });
+        co_return set_free(s);
+    }
+    const int leaves = co_await s.say("12369, 100001 | 100002");
+    if (leaves == 1)
+        co_await hold([] { return warp({.room = "rm_32_tycho", .x = 148, .y = 672, .room_music = true}), false; });
+    co_await backs_off(s);
+}
 
 void open_mine(Instance& door) {
     constexpr int locked = 8914, unlocked = 8915;
@@ -243,7 +233,7 @@ constexpr GateRow gates[] = {
      .shut = [](const Instance&) { return game.story < story::ruins_found; },
      .pass = [](Instance& gate) { static_cast<Gate&>(gate).begin(into_ruins); },
      .type = row<Entrance>({})},
-    {.kind = "obj_tavi_ruins_entrance2", .scene = {ruins_exit, &ask}, .type = row<Entrance>({})},
+    {.kind = "obj_tavi_ruins_entrance2", .scene = ruins_exit, .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_floor_pit",
      .scene = pit,
      .shut = [](const Instance&) { return game.story >= story::pit_reached; },

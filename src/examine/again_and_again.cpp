@@ -86,33 +86,24 @@ struct Gravestone : Answerer {
     bool listens() const override { return visible; }
     void answer() override;
 };
-// clang-format off
-constexpr Row farewell[] = {
-    say(3, "12242-12243"),
-    once(7, [](Scene& s) {
-        sound("snd_quenby_phantom_sound");
-        s.owner->visible = false;
-        ++flag(visited);
-        log_for_owner(decimal(flag(visited)));
-        s.cut(12);
-    }),
-    passing(18, [] {
-        constexpr int first = 12243;
-        const int count = static_cast<int>(flag(visited));
-        count < graves ? tell(first + count, false) : talk("12255-12256");
-    }),
-    once(20, [](Scene& s) {
-        s.owner.as<Gravestone>()->done() = 1;
-        if (flag(visited) < graves) return s.end();
-        const Reward thanks{.gifts = {gift::item(items::second_wind)}};
-        chime(thanks);
-        grant(thanks);
-    }),
-    say(25, "12085"),
-    ends(30),
-};
-constexpr Sequence a_farewell{farewell};
-// clang-format on
+Script<> farewell(Scene& s) {
+    constexpr int first = 12243;
+    co_await s.say(3, "12242-12243", 4);
+    sound("snd_quenby_phantom_sound");
+    s.owner->visible = false;
+    const int count = static_cast<int>(++flag(visited));
+    log_for_owner(decimal(count));
+    co_await beat(7);
+    count < graves ? tell(first + count, false) : talk("12255-12256");
+    co_await heard(2);
+    s.owner.as<Gravestone>()->done() = 1;
+    if (count < graves) co_return;
+    const Reward thanks{.gifts = {gift::item(items::second_wind)}};
+    chime(thanks);
+    grant(thanks);
+    co_await s.say("12085");
+}
+constexpr Sequence a_farewell = farewell;
 void Gravestone::answer() { play(a_farewell); }
 
 // ---- ancient texts: reading one takes the heroine to another room

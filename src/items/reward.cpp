@@ -6,11 +6,13 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
+#include "scenes/sequence.h"
 
 void spend_lucky_event() {
     const auto waiting = std::ranges::find_if(lucky_events, [](int number) { return flag(number) == 1; });
@@ -140,6 +142,11 @@ std::vector<Page> words_of(const Reward& reward) {
         if (one.what == Gift::support_skill) say(equip_it);
     }
     return pages;
+}
+Script<> told_of(const Reward& reward, const char* file, int line) {
+    co_await beat(5, file, line);
+    talk(words_of(reward));
+    co_await heard(5, file, line);
 }
 
 double owned(const Gift& one) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/condition.h"
+#include "core/script.h"
 #include "dialogue/pages.h"
 #include "items/items.h"
 #include "overworld/affinity.h"
@@ -66,6 +67,8 @@ void chime(const Reward& reward);
 void grant(const Reward& reward);
 void show_ship_album();                            // gives the heroine the ship album if she does not have it yet
 std::vector<Page> words_of(const Reward& reward);  // call it after grant(), which decides whether amounts are doubled
+// For scripts: says words_of(reward) and waits as Scene::say() does.
+Script<> told_of(const Reward& reward, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 
 bool has(const Gift& one);   // the heroine owns at least what the gift contains
 void take(const Gift& one);  // takes the gift away from the heroine

@@ -145,28 +145,34 @@ struct Safe : Chest {
     }
     void draw_screen(Painter& paint) const override;
 };
-Safe& safe(Scene& s) { return static_cast<Safe&>(*s.owner); }
-template <std::size_t cell>
-constexpr Row key(int time) {
-    return hold(time, [](Scene& s) { return safe(s).arrow(cell); });
+Script<> combination(Scene& s) {
+    Safe& it = static_cast<Safe&>(*s.owner);
+    co_await s.say("200038 spr_dot", 1);
+    it.plate = true;
+    co_await beat();
+    for (std::size_t cell = 0; cell < it.entered.size(); ++cell) {
+        co_await hold([&] { return it.arrow(cell); });
+        co_await beat(2);
+        sound("snd_knock");
+        co_await beat(9);
+    }
+    it.judge();
+    co_await beat(10);
+    co_await hold([&] { return it.dismissed(); });
+    co_await beat(10);
+    if (it.result != Safe::right) {
+        co_await beat(10);
+        co_return;
+    }
+    co_await beat(6);
+    it.pay();
+    co_await beat();
+    it.tell_all();
+    co_await heard();
+    co_await hold([&] { return it.opening == 0; });
+    it.leave();
 }
-void knock() { sound("snd_knock"); }
-// clang-format off
-constexpr Row combination[] = {
-    say(5, "200038 spr_dot"),
-    passing(6, [](Scene& s) { safe(s).plate = true; }),
-    key<0>(10), passing(12, knock), key<1>(20), passing(22, knock), key<2>(30), passing(32, knock),
-    key<3>(40), passing(42, knock), key<4>(50), passing(52, knock),
-    once(60, [](Scene& s) { safe(s).judge(); }),
-    hold(70, [](Scene& s) { return safe(s).dismissed(); }),
-    once(80, [](Scene& s) { if (safe(s).result == Safe::right) s.cut(100); }),
-    ends(90),
-    once(105, [](Scene& s) { safe(s).pay(); }),
-    passing(110, [](Scene& s) { safe(s).tell_all(); }),
-    hold(115, [](Scene& s) { return safe(s).opening == 0; }, [](Scene& s) { safe(s).leave(); }),
-};
-constexpr Sequence lock_scene{combination};
-// clang-format on
+constexpr Sequence lock_scene = combination;
 void Safe::answer() {
     result = entering;
     play(lock_scene);

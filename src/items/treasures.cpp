@@ -120,32 +120,25 @@ struct Cluster : Treasure {
             depth = 88888;  // behind the floor, so that nobody sees it
     }
 };
-Cluster& cluster_of(Scene& scene) { return static_cast<Cluster&>(*scene.owner); }
-// clang-format off
-constexpr Row cluster_rows[] = {
-    passing(3, [] { talk(game.dereze_here ? Pages("4873 spr_dot") : Pages("3653-3654 spr_dot")); }),
-    once(7, [](Scene& s) {
-        if (!game.dereze_here) return;
-        sound("snd_quenby_phantom_sound");
-        if (cluster_of(s).what->doubles)
-            spend_lucky_event();
-        else
-            flag(flags::lucky_day) = 0;
-        s.jump(12);
-    }),
-    ends(10),
-    passing(18, [](Scene& s) {
-        tell(flag(flags::lucky_day) == 1 ? cluster_of(s).what->lucky_words : cluster_of(s).what->words, false);
-    }),
-    once(20, [](Scene& s) {
-        const Crystal& what = *cluster_of(s).what;
-        stock(what.cell) += 1 + flag(flags::lucky_day);
-        cluster_of(s).taken() = 1;
-        s.end();
-    }),
-};
-// clang-format on
-constexpr Sequence cluster_story{cluster_rows};
+Script<> cluster_course(Scene& s) {
+    Cluster& it = static_cast<Cluster&>(*s.owner);
+    co_await s.say(3, game.dereze_here ? Pages("4873 spr_dot") : Pages("3653-3654 spr_dot"), 4);
+    if (!game.dereze_here) {
+        co_await beat(3);
+        co_return;
+    }
+    sound("snd_quenby_phantom_sound");
+    if (it.what->doubles)
+        spend_lucky_event();
+    else
+        flag(flags::lucky_day) = 0;
+    co_await beat(7);
+    tell(flag(flags::lucky_day) == 1 ? it.what->lucky_words : it.what->words, false);
+    co_await heard(2);
+    stock(it.what->cell) += 1 + flag(flags::lucky_day);
+    it.taken() = 1;
+}
+constexpr Sequence cluster_story = cluster_course;
 const Sequence& Cluster::story() const { return cluster_story; }
 
 // ---- glints in the grass: if the heroine looks at one, she gets twice as much of the next thing that she finds

@@ -43,30 +43,19 @@ bool star_is_due() {
     award_star();
     return true;
 }
-SaveStation& me(Scene& scene) { return static_cast<SaveStation&>(*scene.owner); }
-// Times of the scene `course`, in frames: it goes on at `saved` after the player has saved, and at `left` after the
-// player has left the screen without saving.
-constexpr int saved = 16, left = 25;
-bool at_the_slots(Scene& scene) {
-    SlotScreen& slots = me(scene).screen;
-    const int before = slots.saved;
-    if (!slots.step())
-        scene.cut(left);
-    else if (slots.saved > before)
-        scene.cut(saved);
-    return false;
+Script<> use(Scene& s) {
+    SaveStation& it = static_cast<SaveStation&>(*s.owner);
+    const int answer = co_await s.say(it.model->words);
+    if (answer == 1) {
+        SlotScreen& slots = it.screen;
+        slots.open(SlotScreen::save);
+        co_await beat();
+        for (int saved = slots.saved; slots.step(); saved = slots.saved) co_await beat(slots.saved > saved ? 6 : 2);
+    }
+    co_await beat(6);
+    s.end({.frozen = star_is_due()});
 }
-
-// clang-format off
-constexpr Row course[] = {
-    passing(5, [](Scene& s) { talk(me(s).model->words); }),
-    once(10, [](Scene& s) { agreed() ? me(s).screen.open(SlotScreen::save) : s.cut(left); }),
-    hold(15, at_the_slots),
-    once(20, [](Scene& s) { s.cut(14); }),
-    once(30, [](Scene& s) { s.end({.frozen = star_is_due()}); }),
-};
-// clang-format on
-constexpr Sequence use{course};
+constexpr Sequence a_use = use;
 
 void SaveStation::step() {
     depth = -y;
@@ -76,7 +65,7 @@ void SaveStation::step() {
 void SaveStation::answer() {
     game.rest();
     game.walk_layer = static_cast<int>(setting("value"));
-    play(use);
+    play(a_use);
 }
 const Types types(models, &Model::kind, row<SaveStation>({}));
 }

@@ -12,34 +12,31 @@
 namespace {
 using namespace offer_steps;
 
-bool is_robot(Scene& scene) { return scene.owner->is("obj_network_dive_robot"); }
-double& state(Scene& scene) { return flag(is_robot(scene) ? flags::robots_network : flags::dunmores_network); }
-
-// clang-format off
-constexpr Row course[] = {
-    passing(6, [](Scene& s) {
-        game.choice = 0;
-        speaks(s);
-    }),
-    hold(10, [](Scene& s) {
-        const bool dives = state(s) == offers && agreed();
-        if (!dives) s.cut(state(s) == cleared ? 26 : 40);
-        return dives;
-    }),
-    hold(13, [] { return !playing("mus_dive_in"); }, [] { play("mus_dive_in", {.gain = settings.sfx_volume}); }),
-    once(22, [](Scene& s) {
+Script<> course(Scene& s) {
+    const bool is_robot = s.owner->is("obj_network_dive_robot");
+    double& state = flag(is_robot ? flags::robots_network : flags::dunmores_network);
+    const int answer = co_await says(s, 6, 4);
+    if (state == offers && answer == 1) {
+        co_await beat(3);
+        co_await hold([] { return !playing("mus_dive_in"); });
+        play("mus_dive_in", {.gain = settings.sfx_volume});
+        co_await beat(9);
         game.dive.granted = true;
-        s.end();
-    }),
-    once(30, [](Scene& s) {
-        state(s) = told;
-        if (is_robot(s)) { sound("snd_quenby_item_obtained"); stock(items::freedom_ring) = 1; }
-    }),
-    passing(35, [](Scene& s) { is_robot(s) ? talk("4879 spr_dot") : s.end(); }),
-    ends(40),
-};
+    } else if (state == cleared) {
+        co_await beat();
+        state = told;
+        if (is_robot) {
+            sound("snd_quenby_item_obtained");
+            stock(items::freedom_ring) = 1;
+            co_await s.say("4879 spr_dot");
+        } else {
+            co_await beat();
+        }
+    }
+}
+// clang-format off
 constexpr Talker people[] = {
-    {.kind = "obj_halvek_dunmore", .script = {course},
+    {.kind = "obj_halvek_dunmore", .script = course,
      .solid = false, .turns = false, .shadow = false, .talks = {
         {{.flags = {{flags::dunmores_network, cleared}}}, "9194-9199"},
         {{.flags = {{flags::dunmores_network, offers}}},
@@ -48,7 +45,7 @@ constexpr Talker people[] = {
          "9248 zorar_curious, 9180-9181 own, 9182 viriv_shook, 9183 zorar_yell, 9184 viriv_confident, 9186 spr_dot, "
          "100001 | 100002"},
         {{}, "9201 spr_dot"}}},
-    {.kind = "obj_network_dive_robot", .idle = animated, .script = {course}, .floats = 1, .talks = {
+    {.kind = "obj_network_dive_robot", .idle = animated, .script = course, .floats = 1, .talks = {
         {{.flags = {{flags::robots_network, offers}}},
          "4803 zorar_curious, 4804 viriv_happy, 4805 zorar_happy, 4806 zorar_curious, 4807-4808 own, 4809 viriv_shook, "
          "4810 zorar_curious, 4811 viriv_shook, 4812 viriv_mad, 4813-4814 zorar_yell, 4815 viriv_mad, "

@@ -10,17 +10,17 @@ namespace {
 using namespace flags;
 
 // A couple at a table. On the heroine's first visit, the man makes the marriage proposal that the war has interrupted.
+Script<> at_the_table(Scene& s) {
+    if (flag(table_visited) == 0) {
+        co_await s.say(6, "3415 mug_npc_48, 3416-3418 mug_npc_49, 3419 mug_npc_48", 4);
+        chime({.sound = "snd_quenby_item_obtained"});
+        co_await s.say("3420-3421 spr_dot, 3422 zorar_happy, 3423 mug_npc_48");
+        flag(table_visited) = 1;
+    } else {
+        co_await s.say(6, "3424 mug_npc_49, 3425 mug_npc_48, 3426-3427 viriv_heh", 6);
+    }
+}
 // clang-format off
-constexpr Row at_the_table[] = {
-    passing(6, [] {
-        talk(flag(table_visited) == 0 ? Pages("3415 mug_npc_48, 3416-3418 mug_npc_49, 3419 mug_npc_48")
-                                      : Pages("3424 mug_npc_49, 3425 mug_npc_48, 3426-3427 viriv_heh"));
-    }),
-    once(10, [](Scene& s) { flag(table_visited) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
-    say(15, "3420-3421 spr_dot, 3422 zorar_happy, 3423 mug_npc_48"),
-    ends(20, {.flag = table_visited}),
-};
-
 constexpr Talker people[] = {
     {.kind = "obj_npc_copernicus_1", .idle = animated, .turns = false,
      .talks = "3428-3429, 3430 zorar_curious"},

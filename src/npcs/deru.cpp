@@ -30,23 +30,22 @@ constexpr Place places[] = {
 };
 static_assert(all_differ(places, &Place::given));
 const Place& place(Scene& s) { return *std::ranges::find(places, s.owner->acts_as(), &Place::kind); }
-constexpr Row gifts[] = {
-    passing(5, [](Scene& s) {
-        talk(flag(place(s).given) == 0 ? Pages("900 mug_npc_12, 901 zorar_happy, 902 viriv_happy, 903 mug_npc_12")
-                                       : Pages("1806 spr_dot"));
-    }),
-    once(10, [](Scene& s) {
-        if (flag(place(s).given) != 0) return s.cut(18);
+// clang-format on
+Script<> gifts(Scene& s) {
+    const Place& it = place(s);
+    if (flag(it.given) == 0) {
+        co_await s.say("900 mug_npc_12, 901 zorar_happy, 902 viriv_happy, 903 mug_npc_12");
         chime({.sound = "snd_quenby_item_obtained"});
-        grant(place(s).gives);
-    }),
-    passing(15, [](Scene& s) { talk(place(s).gives.words); }),
-    passing(20, [] { if (flag(met) == 0) talk("905-908 spr_dot"); }),
-    once(25, [](Scene& s) {
-        flag(met) = flag(place(s).given) = 1;
-        s.end();
-    }),
-};
+        grant(it.gives);
+        co_await s.say(it.gives.words);
+    } else {
+        co_await s.say("1806 spr_dot", 7);
+    }
+    if (flag(met) == 0) talk("905-908 spr_dot");
+    co_await heard();
+    flag(met) = flag(it.given) = 1;
+}
+// clang-format off
 constexpr Talker everywhere[] = {
     {.kind = "obj_echo_barrier_facility", .idle = animated, .script = gifts, .hovers = true, .flips = -1},
     {.kind = "obj_echo_copernicus", .idle = animated, .script = gifts, .hovers = true, .flips = -1},

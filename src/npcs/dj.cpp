@@ -24,12 +24,19 @@ constexpr Pack packs[] = {
 };
 static_assert(all_differ(packs, &Pack::flag));
 const Pack& pack(Scene& s) { return *std::ranges::find(packs, s.owner->acts_as(), &Pack::kind); }
-constexpr Row gives[] = {
-    passing(3, speaks),
-    once(7, [](Scene& s) { flag(pack(s).flag) == 0 ? chime({.sound = "snd_quenby_item_obtained"}) : s.cut(18); }),
-    passing(15, [](Scene& s) { talk(pack(s).gift); }),
-    passing(20, [](Scene& s) { s.end({.flag = pack(s).flag}); }),
-};
+// clang-format on
+Script<> gives(Scene& s) {
+    const Pack& it = pack(s);
+    co_await says(s, 3, 4);
+    if (flag(it.flag) == 0) {
+        chime({.sound = "snd_quenby_item_obtained"});
+        co_await s.say(8, it.gift);
+    } else {
+        co_await beat(3);
+    }
+    flag(it.flag) = 1;
+}
+// clang-format off
 constexpr Talker everywhere[] = {
     {.kind = "obj_npc_richie", .idle = animated, .spoken_flag = first_music, .turns = false, .talks = {
         {{.flags = {{first_music, 0}}}, "1862, 1863 zorar_mug, 1864-1866 own, 1867 zorar_mug, 1868-1869 own, "

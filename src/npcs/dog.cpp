@@ -65,23 +65,30 @@ struct Dog : Townsperson {
         for (int far = 0; far < 24 && blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"); ++far) ++heroine->y;
         keep_places();  // her followers need not follow this short way out of the wall
         pose("spr_doggy", 0, 0);
-        scene.end();
     }
 };
-Dog& dog(Scene& s) { return static_cast<Dog&>(*s.owner); }
+Script<> petting(Scene& s) {
+    constexpr int shy = 4;
+    Dog& dog = static_cast<Dog&>(*s.owner);
+    if (game.suit_on) {
+        co_await s.say(3, "270", 1);
+        co_return dog.calm_down();
+    }
+    const int answer = co_await s.say(2,
+                                      game.dog_talks < shy ? Pages("274, 100001>273 | 100002>275, 275 end, 273 end")
+                                                           : Pages("271, 100001>273 | 100002>272, 272 end, 273 end"),
+                                      7);
+    if (answer == 1) {
+        dog.pet();
+        co_await beat(3);
+        dog.enjoy();
+        co_await heard(7);
+    } else {
+        co_await beat(2);
+    }
+    dog.calm_down();
+}
 // clang-format off
-constexpr Row petting[] = {
-    passing(3, [](Scene& s) {
-        game.choice = 0;
-        if (game.suit_on) { talk("270"); return s.jump(19); }
-        constexpr int shy = 4;
-        talk(game.dog_talks < shy ? Pages("274, 100001>273 | 100002>275, 275 end, 273 end")
-                                  : Pages("271, 100001>273 | 100002>272, 272 end, 273 end"));
-    }),
-    once(10, [](Scene& s) { agreed() ? dog(s).pet() : s.cut(19); }),
-    passing(13, [](Scene& s) { dog(s).enjoy(); }),
-    once(20, [](Scene& s) { dog(s).calm_down(); }),
-};
 constexpr Talker here[] = {
     {.kind = "obj_npc_vivizavaru_30", .leaves = true, .script = petting, .turns = false}};
 // clang-format on

@@ -19,4 +19,9 @@ bool Shopkeeper::browse() {
     if (input.pressed(Button::a)) buy();
     return leaves;
 }
-bool browses(Scene& scene) { return scene.owner.as<Shopkeeper>()->browse(); }
+Script<> browses(Scene& s) {
+    Shopkeeper& it = *s.owner.as<Shopkeeper>();
+    it.sells = true;
+    co_await hold([&] { return it.browse(); });
+    it.sells = false;
+}

@@ -18,30 +18,29 @@ constexpr int lunch_had = 316;  // flag
 struct Dish {
     int cell, words;  // the item, and the text that names it
 };
-const Dish& chosen() {
-    static constexpr Dish dishes[] = {
-        {items::cheesecake_bar, 3231}, {items::master_energ, 1925}, {items::soul_saver, 1927}};
-    return dishes[game.choice == 1 ? 0 : game.choice == 2 ? 1 : 2];
-}
-// clang-format off
-constexpr Row lunch[] = {
-    passing(5, [] {
-        talk(flag(lunch_had) == 0 ? Pages("4338-4339, 4340>end | 4341>end | 4342>end") : Pages("4345-4346"), false,
-             "mug_npc_69");
-    }),
-    once(10, [](Scene& s) { flag(lunch_had) == 0 ? sound("snd_notice") : s.cut(30); }),
-    say(15, "4343-4344 mug_npc_69"),
-    once(20, [] {
+constexpr Dish dishes[] = {{items::cheesecake_bar, 3231}, {items::master_energ, 1925}, {items::soul_saver, 1927}};
+Script<> lunch(Scene& s) {
+    if (flag(lunch_had) == 0) {
+        const int chosen = co_await s.say("4338-4339 mug_npc_69, 4340>end | 4341>end | 4342>end");
+        const Dish& it = dishes[chosen - 1];
+        sound("snd_notice");
+        co_await s.say("4343-4344 mug_npc_69");
         sound("snd_quenby_item_obtained");
-        ++stock(chosen().cell);
-    }),
-    passing(25, [] { tell(chosen().words, false); }),
-    passing(35, [](Scene& s) { s.owner->frame = 2; }),
-    ends(40, {.flag = lunch_had}),
-};
+        ++stock(it.cell);
+        co_await beat();
+        tell(it.words, false);
+        co_await heard(10);
+        flag(lunch_had) = 1;
+    } else {
+        co_await s.say("4345-4346 mug_npc_69", 10);
+    }
+    s.owner->frame = 2;
+    co_await beat(6);
+}
 
 // ---- the three leaders of the corporation: Dizo, Ravodo and Viruzo
 
+// clang-format off
 constexpr Row dizo[] = {
     passing(5, speaks),
     passing(10, [](Scene& s) {
@@ -52,35 +51,35 @@ constexpr Row dizo[] = {
 bool flies_along() {
     return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1 && agreed();
 }
-constexpr Row ravodo[] = {
-    passing(5, [](Scene& s) {
-        game.choice = 0;
-        speaks(s);
-    }),
-    once(10, [](Scene& s) { if (!flies_along()) s.end(); }),
-    fade(11, 1, 0.01, [](Scene& s) {
-        s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
-        warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = walk_layers::ground,
-              .room_music = true});
-    }),
-};
+// clang-format on
+Script<> ravodo(Scene& s) {
+    co_await says(s);
+    if (!flies_along()) co_return;
+    co_await next;
+    co_await fade(1, 0.01);
+    s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
+    warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = walk_layers::ground, .room_music = true});
+}
 
 // ---- a thief who bets on everything
 
 constexpr int lisk_met = 39;  // flag
-bool hands_in() { return game.story >= story::home_again && flag(lisk_paid) == 0; }
-constexpr Row lisk[] = {
-    passing(5, speaks),
-    once(10, [](Scene& s) { hands_in() ? sound("snd_quenby_item_obtained") : s.cut(18); }),
-    say(15, "9268 spr_dot"),
-    once(20, [](Scene& s) {
-        flag(lisk_met) = 1;
-        if (hands_in()) { flag(lisk_paid) = 1; destroy_all("obj_brenk_indicator"); }
-        if (game.story == story::second_morning) return s.end({.story = story::lisk_knows, .objective = 24});
-        game.story == story::lisk_knows ? s.end({.story = story::missions_hang, .objective = 25}) : s.end();
-    }),
-};
+Script<> lisk(Scene& s) {
+    co_await says(s);
+    if (game.story >= story::home_again && flag(lisk_paid) == 0) {
+        sound("snd_quenby_item_obtained");
+        co_await s.say("9268 spr_dot");
+        flag(lisk_paid) = 1;
+        destroy_all("obj_brenk_indicator");
+    } else {
+        co_await beat(3);
+    }
+    flag(lisk_met) = 1;
+    if (game.story == story::second_morning) co_return s.end({.story = story::lisk_knows, .objective = 24});
+    if (game.story == story::lisk_knows) s.end({.story = story::missions_hang, .objective = 25});
+}
 
+// clang-format off
 constexpr Row viruzo[] = {passing(5, speaks), ends(10)};
 constexpr Row takes_his_time[] = {passing(3, speaks), once(7, rests), ends(15)};
 constexpr Row after_a_while[] = {nothing(4)};

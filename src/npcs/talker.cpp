@@ -29,6 +29,11 @@ Talkers::Talkers(std::span<const Talker> list, TypeRow own) {
 }
 
 void speaks(Scene& talk) { talk.owner.as<Townsperson>()->speak(); }
+Script<int> says(Scene& s, int before, int after, const char* file, int line) {
+    co_await beat(before, file, line);
+    speaks(s);
+    co_return co_await heard(after, file, line);
+}
 void rests(Scene& talk) { talk.owner.as<Townsperson>()->rest(); }
 void leaves_off(Scene& talk) {
     rests(talk);

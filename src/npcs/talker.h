@@ -52,6 +52,9 @@ extern const Sequence talk_course;
 extern const Sequence late_course;
 // Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
 void speaks(Scene& talk);
+// For scripts: speaks and waits as Scene::say() does.
+Script<int> says(Scene& s, int before = 5, int after = 5, const char* file = __builtin_FILE(),
+                 int line = __builtin_LINE());
 void rests(Scene& talk);
 void leaves_off(Scene& talk);  // calls rests() and ends the scene, so that the player can move the heroine again
 

@@ -14,18 +14,18 @@ using namespace flags;
 constexpr int sorrels_gift = 474, dravik_heard = 469;  // flags
 constexpr int met_as_ex = 2;                           // value of the flag grimrock_seen
 
-// clang-format off
-constexpr Row sorrel[] = {
-    passing(5, speaks),
-    once(10, [](Scene& s) {
-        if (flag(sorrels_gift) != 0) return s.cut(20);
+Script<> sorrel(Scene& s) {
+    co_await says(s);
+    if (flag(sorrels_gift) == 0) {
         chime({.sound = "snd_quenby_item_obtained"});
         learn_combo(combos::snack_time);
         flag(sorrels_gift) = 1;
-    }),
-    say(15, "7224 spr_dot"),
-    ends(25),
-};
+        co_await s.say("7224 spr_dot", 10);
+    } else {
+        co_await beat(6);
+    }
+}
+// clang-format off
 constexpr Row eskel[] = {  // Eskel's music goes on after the talk
     once(5, [] { music_mode = MusicMode::scene; music("mus_synthtronic"); }),
     passing(10, speaks),

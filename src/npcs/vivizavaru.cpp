@@ -21,12 +21,14 @@ constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 2
 
 constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 
-bool hops(Scene& s, Townsperson& who) {
-    who.lifted = std::max(10 - std::abs(9 - s.wait), 0);
-    return s.waited(21);
+Script<> hops(Scene& s, Townsperson* who, Pages words) {
+    const auto lands = [&] {
+        who->lifted = std::max(10 - std::abs(9 - s.wait), 0);
+        return s.waited(21);
+    };
+    if (who) co_await hold(lands);
+    co_await s.say(2, words, 3);
 }
-bool she_hops(Scene& s) { return hops(s, *s.owner.as<Townsperson>()); }
-bool lune_hops(Scene& s) { return !lune || hops(s, *lune); }
 
 // The robot rolls down the street. If the heroine stands in front of it, it first moves aside, away from Viriv.
 bool rolls_off(Instance& it) {
@@ -39,30 +41,32 @@ bool rolls_off(Instance& it) {
     return false;
 }
 
+Script<> surprise(Scene& s) {
+    Townsperson* const she = s.owner.as<Townsperson>();
+    if (flag(gave_energ) != 0) {
+        co_await s.say("841 own");
+        she->frame = 1;
+        co_await beat(3);
+        co_return;
+    }
+    co_await beat();
+    co_await hops(s, she, "842 own, 843 zorar_mug");
+    co_await hops(s, lune.get(), "844 mug_npc_4");
+    co_await hops(s, she, "845 own");
+    co_await hops(s, lune.get(), "846 mug_npc_4");
+    co_await hops(s, she, "847 own");
+    co_await hops(s, lune.get(), "848 mug_npc_4");
+    sound("snd_quenby_item_obtained");
+    ++stock(items::energ);
+    flag(gave_energ) = 1;
+    co_await s.say(2, "200047 spr_dot", 1);
+    co_await s.say("849 zorar_happy, 850-851 zorar_pout", 3);
+    co_await hops(s, she, "852 own");
+    co_await hops(s, lune.get(), "853 mug_npc_4");
+    she->frame = 1;
+    co_await beat(2);
+}
 // clang-format off
-constexpr Row surprise[] = {
-    passing(1, [](Scene& s) { if (flag(gave_energ) != 0) s.cut(61); }),
-    hold(5, she_hops), say(7, "842 own, 843 zorar_mug"),
-    hold(10, lune_hops), say(12, "844 mug_npc_4"),
-    hold(15, she_hops), say(17, "845 own"),
-    hold(20, lune_hops), say(22, "846 mug_npc_4"),
-    hold(25, she_hops), say(27, "847 own"),
-    hold(30, lune_hops), say(32, "848 mug_npc_4"),
-    once(35, [] {
-        sound("snd_quenby_item_obtained");
-        ++stock(items::energ);
-        flag(gave_energ) = 1;
-    }),
-    say(37, "200047 spr_dot"),
-    say(42, "849 zorar_happy, 850-851 zorar_pout"),
-    hold(45, she_hops), say(47, "852 own"),
-    hold(50, lune_hops), say(52, "853 mug_npc_4"),
-    once(55, [](Scene& s) { s.owner->frame = 1; }),
-    ends(57),
-    say(65, "841 own"),
-    once(70, [](Scene& s) { s.owner->frame = 1; }),
-    ends(73),
-};
 constexpr Row robot[] = {
     once(6, [](Scene& s) { s.owner.as<Townsperson>()->shadowless = true; }),
     hold(7, [](Scene& s) { return rolls_off(*s.owner); }),

@@ -14,19 +14,27 @@ using namespace flags;
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
               rumble[] = {once(4, [] { sound("snd_murk_noise_2"); })};
 
-// The knight Kestrel offers the heroine a bowl of stew until she says yes.
-constexpr Row kestrel[] = {
-    passing(5, [] {
-        talk(flag(knights_gift) == 0 ? Pages("8418, 100001>8421 | 100002>8419 spr_dot, 8419 own, 8420 end, 8421 end")
-                                     : Pages("8423-8424 own, 8425 zorar_happy"), false, "mug_npc_105");
-    }),
-    once(10, [](Scene& s) { if (flag(knights_gift) == 0 && agreed()) s.cut(18); }),
-    ends(15),
-    once(20, [] { chime({.sound = "snd_quenby_item_obtained"}); }),
-    say(25, "8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy"),
-    ends(30, {.flag = knights_gift}),
-};
+// clang-format on
 
+// The knight Kestrel offers the heroine a bowl of stew until she says yes.
+Script<> kestrel(Scene& s) {
+    if (flag(knights_gift) != 0) {
+        co_await s.say("8423-8424 mug_npc_105, 8425 zorar_happy", 9);
+        co_return;
+    }
+    const int answer =
+        co_await s.say("8418 mug_npc_105, 100001>8421 | 100002>8419 spr_dot, 8419 mug_npc_105, 8420 end, 8421 end");
+    if (answer != 1) {
+        co_await beat();
+        co_return;
+    }
+    co_await beat(3);
+    chime({.sound = "snd_quenby_item_obtained"});
+    co_await s.say("8422 spr_dot, 8423-8424 mug_npc_105, 8425 zorar_happy");
+    flag(knights_gift) = 1;
+}
+
+// clang-format off
 constexpr Talker people[] = {
     {.kind = "obj_npc_loot_1", .rests = 0, .talks = "8536 viriv_mug, 8537-8538 own"},
     {.kind = "obj_npc_loot_2", .rests = 3, .talks = "8532"},

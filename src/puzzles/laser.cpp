@@ -51,17 +51,21 @@ struct Piece : Answerer {
     bool turned();
 };
 
-bool turned(Scene& s) { return s.owner.as<Piece>()->turned(); }
-void begin_to_turn(Scene& s) { s.owner.as<Piece>()->turning = true; }
-constexpr Row mirror_rows[] = {
-    say(5, "909 spr_dot, 912 | 913"),  // turn it | leave it
-    once(9, [](Scene& s) { agreed() ? begin_to_turn(s) : s.jump(34); }),
-    say(13, "914 spr_dot"),
-    hold(16, turned),
-    ends(22),
-    ends(36),
-};
-constexpr Sequence mirror = mirror_rows;
+Script<> turns(Scene& s) {  // the player has chosen to turn a piece
+    Piece& it = *s.owner.as<Piece>();
+    it.turning = true;
+    co_await s.say(4, "914 spr_dot", 3);
+    co_await hold([&] { return it.turned(); });
+    co_await beat(6);
+}
+Script<> mirror_course(Scene& s) {
+    const int answer = co_await s.say("909 spr_dot, 912 | 913", 4);
+    if (answer == 1)  // turn it | leave it
+        co_await turns(s);
+    else
+        co_await beat(3);
+}
+constexpr Sequence mirror = mirror_course;
 
 void Piece::start() {
     const auto row = std::ranges::find(mirrors, acts_as(), &PieceRow::kind);
@@ -155,31 +159,26 @@ struct Emitter : Piece {
         effect(look, it.x, it.y, {.depth = -5000});
     }
 };
-// clang-format off
-constexpr Row emitter_rows[] = {
-    say(5, "1136 spr_dot, 912 | 925 | 913"),  // turn it | fire | leave it
-    once(9, [](Scene& s) {
-        if (game.choice == 1)
-            begin_to_turn(s);
-        else
-            s.jump(game.choice == 2 ? 25 : 95);
-    }),
-    say(13, "914 spr_dot"),
-    hold(16, turned),
-    ends(22),
-    hold(30, [](Scene& s) { return s.owner.as<Emitter>()->fly(); }),
-    once(35, [](Scene& s) {
-        if (flag(door_open) == 1 || flag(door_hit) == 0) s.jump(94);
-    }),
-    say(40, "932 viriv_happy"),
-    once(50, [](Scene& s) {
+Script<> emitter_course(Scene& s) {
+    constexpr int turn = 1, fire = 2;
+    const int answer = co_await s.say("1136 spr_dot, 912 | 925 | 913", 4);  // turn it | fire | leave it
+    if (answer == turn) {
+        co_await turns(s);
+    } else if (answer == fire) {
+        co_await beat(6);
+        co_await hold([&] { return s.owner.as<Emitter>()->fly(); });
+        co_await beat();
+        if (flag(door_open) == 1 || flag(door_hit) == 0) {
+            co_await beat(6);
+            co_return;
+        }
+        co_await s.say("932 viriv_happy", 10);
         flag(door_open) = 1;
-        s.end();
-    }),
-    ends(99),
-};
-// clang-format on
-constexpr Sequence at_the_emitter = emitter_rows;
+    } else {
+        co_await beat();
+    }
+}
+constexpr Sequence at_the_emitter = emitter_course;
 
 void Emitter::start() {
     Piece::start();

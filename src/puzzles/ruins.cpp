@@ -68,18 +68,21 @@ bool faded_away() {
     gate->alpha = step_to(gate->alpha, 0, 0.01);
     return false;
 }
-constexpr Pages shut = "5429 spr_dot", four_lights = "5548-5549 spr_dot";
-// clang-format off
-constexpr Row try_it[] = {
-    passing(6, [] { talk(all_awake() ? four_lights : shut); }),
-    once(10, [](Scene& s) { all_awake() ? s.jump(95) : set_free(s); }),
-    once(100, [] { sound("snd_quenby_phantom_sound"); }),
-    say(105, "5550 spr_dot"),
-    once(110, [] { sound("snd_emphasis_effect"); }),
-    hold(115, faded_away, [] { destroy_all(gate_picture); }),
-    once(120, [](Scene& s) { grant(sword); flag(flags::ruins_open) = 1; set_free(s); }),
-};
-// clang-format on
+Script<> try_it(Scene& s) {
+    co_await s.say(6, all_awake() ? Pages("5548-5549 spr_dot") : Pages("5429 spr_dot"), 4);
+    if (!all_awake()) co_return set_free(s);
+    co_await beat(6);
+    sound("snd_quenby_phantom_sound");
+    co_await s.say("5550 spr_dot");
+    sound("snd_emphasis_effect");
+    co_await beat();
+    co_await hold(faded_away);
+    destroy_all(gate_picture);
+    co_await beat();
+    grant(sword);
+    flag(flags::ruins_open) = 1;
+    set_free(s);
+}
 constexpr Sequence trying = try_it;
 
 struct GemGate : Answerer {

@@ -9,31 +9,32 @@
 namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
+Script<> pays_at_once(Scene& s) {
+    const bool content = co_await is_content(s);
+    if (!content) co_return;
+    sound(thanks);
+    pays(s);
+    co_await tells_the_reward(s);
+}
+Script<> wins_her_heart(Scene& s) {
+    const bool content = co_await is_content(s);
+    if (!content) co_return;
+    sound(thanks);
+    win_over(Heart::purple, 10, above_her_head, false);
+    co_await tells_the_reward(s);
+    pays(s);
+    leaves_off(s);
+}
 // clang-format off
-constexpr Row pays_at_once[] = {
-    once(10, [](Scene& s) {
-        if (hands_in(s)) { sound(thanks); return pays(s); }
-        takes_it_on(s);
-        s.jump(18);
-    }),
-    ends(20),
-};
-constexpr Row wins_her_heart[] = {
-    once(10, [](Scene& s) {
-        if (!hands_in(s)) return s.jump(18);
-        sound(thanks);
-        win_over(Heart::purple, 10, above_her_head, false);
-    }),
-};
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_184",
-             .script = {pays_at_once, &giver_course}, .turns = false, .shadow = false},
+             .script = pays_at_once, .turns = false, .shadow = false},
      .quest = more_combos_quest,
      .met = {.flags = {{combos_used, from(20)}}},
      .offer = "3309-3310, 3315-3318", .reminder = "3309-3310, 3315-3318", .thanks = "3311-3312", .after = "3313-3314",
      .gives = {.gifts = {gift::hearts(Heart::purple, 10)}, .words = "3308"},
      .also = [] { learn_combo(combos::holo_drain); }},
-    {.who = {.kind = "obj_npc_sidequest_185", .script = {wins_her_heart, &giver_course}},
+    {.who = {.kind = "obj_npc_sidequest_185", .script = wins_her_heart},
      .quest = bet_quest,
      .met = {.flags = {{unhurt_wins, from(10)}}},
      .offer = "3431, 3432 zorar_curious, 3433 own, 3434 zorar_heh, 3435-3437 own, 3438 zorar_heh, 3439-3440 own",

@@ -114,11 +114,7 @@ bool gone_home() {
     return !way_home && (!smiling || smiling->alpha == 0);
 }
 // clang-format off
-constexpr int no_mint = 900;
 constexpr Row trap[] = {
-    say(5, "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, 4001 viriv_wink, "
-           "4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh"),
-    once(10, [](Scene& s) { if (stock(items::battle_mint) < 1) s.jump(no_mint); }),
     say(15, "4005 zorar_heh"),
     once(20, lay_bait),
     hold(30, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
@@ -151,12 +147,19 @@ constexpr Row trap[] = {
         return_to_room();
         s.end();
     }),
-    say(no_mint + 5, "4005 zorar_heh, 4008 zorar_heh"),
-    hold(no_mint + 10, [](Scene& s) { return walk_left(*heroine, s.owner->x - aside); }, [](Scene& s) { s.end(); }),
 };
 // clang-format on
-constexpr Sequence a_trap{trap};
-void Bait::answer() { play(a_trap); }
+constexpr Sequence a_trap = trap;
+Script<> finds_the_place(Scene& s) {
+    co_await s.say(
+        "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, "
+        "4001 viriv_wink, 4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh");
+    if (stock(items::battle_mint) > 0) co_return s.play(a_trap, 11);
+    co_await s.say(6, "4005 zorar_heh, 4008 zorar_heh");
+    co_await hold([&] { return walk_left(*heroine, s.owner->x - aside); });
+}
+constexpr Sequence a_place = finds_the_place;
+void Bait::answer() { play(a_place); }
 
 const Types types = [] {
     for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};

@@ -29,9 +29,7 @@ struct QuestGiver : Townsperson {
         Townsperson::start();
     }
     bool listens() const override { return visible; }
-    const Sequence& course() const override {
-        return it->who.script ? it->who.script : it->stage ? mission_course : giver_course;
-    }
+    const Sequence& course() const override;
     int state() const {
         const int state = static_cast<int>(flag(it->quest));
         return it->stage && state < quest_done ? std::min<int>(static_cast<int>(flag(it->stage)), quest_open) : state;
@@ -66,32 +64,51 @@ void pays(Scene& s) {
     if (it.also) it.also();
     flag(it.quest) = quest_done;
 }
-void tells_the_reward(Scene& s) { talk(words_of(giver(s).it->gives)); }
+Script<> tells_the_reward(Scene& s) { return told_of(giver(s).it->gives); }
+
+Script<bool> is_content(Scene& s, int frames) {
+    co_await beat(frames);
+    his_words(s);
+    co_await heard(4);
+    if (hands_in(s)) co_return true;
+    co_await beat(3);
+    takes_it_on(s);
+    leaves_off(s);
+    co_return false;
+}
 
 namespace {
-// clang-format off
-constexpr Row course[] = {
-    passing(6, his_words),
-    once(10, [](Scene& s) { hands_in(s) ? chime(giver(s).it->gives) : s.jump(18); }),
-    passing(15, tells_the_reward),
-    once(20, [](Scene& s) { hands_in(s) ? pays(s) : takes_it_on(s); leaves_off(s); }),
-};
-constexpr Row mission[] = {
-    passing(3, his_words),
-    once(7, [](Scene& s) { hands_in(s) ? s.jump(15) : takes_it_on(s); }),
-    ends(10),
-    once(20, [](Scene& s) { chime(giver(s).it->gives); grant_what(*giver(s).it, false); }),
-    passing(25, tells_the_reward),
-    hold(30, mission_told, [](Scene& s) { grant_what(*giver(s).it, true); }),
-    hold(35, mission_gone, [] { music_mode = MusicMode::room; }),
-    once(40, [](Scene& s) {
-        if (giver(s).it->also) giver(s).it->also();
-        s.end({.flag = giver(s).it->quest, .value = quest_done});
-    }),
-};
-// clang-format on
+Script<> course(Scene& s) {
+    const bool content = co_await is_content(s);
+    if (!content) co_return;
+    chime(giver(s).it->gives);
+    co_await tells_the_reward(s);
+    pays(s);
+    leaves_off(s);
 }
-const Sequence giver_course{course}, mission_course{mission};
+// For missions of the mission board. Hearts of a town come only when the banner "mission complete" has slid in.
+Script<> mission(Scene& s) {
+    const Giver& it = *giver(s).it;
+    const bool content = co_await is_content(s, 3);
+    if (!content) co_return;
+    co_await beat(6);
+    chime(it.gives);
+    grant_what(it, false);
+    co_await tells_the_reward(s);
+    co_await hold(mission_told);
+    grant_what(it, true);
+    co_await beat();
+    co_await hold(mission_gone);
+    music_mode = MusicMode::room;
+    co_await beat();
+    if (it.also) it.also();
+    flag(it.quest) = quest_done;
+}
+constexpr Sequence giver_course = course, mission_course = mission;
+}
+const Sequence& QuestGiver::course() const {
+    return it->who.script ? it->who.script : it->stage ? mission_course : giver_course;
+}
 
 Givers::Givers(std::span<const Giver> list) {
     for (const Giver& one : list) {

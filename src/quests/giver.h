@@ -10,8 +10,7 @@
 //        .gives = {{gift::skill(hers::aqua_grenade), gift::hearts(Heart::green, 10)}}}};
 //   const Givers here(givers);
 struct Giver {
-    // The person. With .script = {rows, &giver_course} he has the usual script of a giver, changed by `rows`.
-    Talker who;
+    Talker who;                  // the person; without a script of his own he has the usual one of a giver
     int quest = 0;               // number of the quest's flag
     Condition met = {};          // holds once the quest is done
     bool (*proven)() = nullptr;  // for goals that no Condition can describe: returns true once the quest is done
@@ -30,15 +29,11 @@ struct Givers {
     Givers(std::span<const Giver> list);  // the list must live as long as the program
 };
 std::span<const Giver* const> givers();
-// The usual script of a giver, by the steps of the scene's clock: at 6 he talks. If the quest is done, he names the
-// reward at 15 and gives it at 20.
-extern const Sequence giver_course;
-// The script for missions of the mission board. If the mission is done, the heroine gets the reward at step 20. Hearts
-// of a town, if they are part of the reward, come later, when the banner "mission complete" has slid in.
-extern const Sequence mission_course;
-// Functions for the rows of a giver's own script:
+// Functions for a giver's own script:
 void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag
 bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);
-void tells_the_reward(Scene& talk);
+Script<> tells_the_reward(Scene& s);
+// He talks after `frames` frames. False if the quest is not done yet: the heroine takes it on, and the scene ends.
+Script<bool> is_content(Scene& s, int frames = 6);

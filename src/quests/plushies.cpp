@@ -24,7 +24,6 @@ constexpr Plushie plushies[] = {{first_plushie, 10410, 2500, 130, "spr_plushie_s
                                 {first_plushie + 2, 10412, 2500, 138, "spr_plushie_miniteddy"},
                                 {first_plushie + 3, 10413, 5000, 138, "spr_plushie_blublu", "spr_plushie_yelomelo"}};
 static_assert(all_differ(plushies, &Plushie::sold, &Plushie::name, &Plushie::look));
-constexpr int shelf_open = 15;  // the scene's clock stands at this value while the heroine can buy
 bool all_sold() {
     return std::ranges::all_of(plushies, [](const Plushie& one) { return flag(one.sold) == 1; });
 }
@@ -40,7 +39,7 @@ struct Revaze : Shopkeeper {
     void draw_screen(Painter& paint) const override {
         constexpr int sold_out = 651, bytes = 9698, price = 9772;
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
-        if (!scene.running() || scene.clock != shelf_open) return;
+        if (!sells) return;
         const auto number = [&](int value, double x, double y, Side across) {
             paint.text(std::to_string(value), x, in_row(y), small(white, across, Side::centre));
         };
@@ -65,27 +64,24 @@ constexpr Reward lesson{.gifts = {gift::skill(hers::plasma_cage), gift::hearts(H
                         .sound = "snd_quenby_item_obtained",
                         .words = "7220"};
 const OtherRewards paid{lesson};
+Script<> visit(Scene& s) {
+    co_await says(s, 5, 9);
+    if (flag(plushie_quest) == quest_done) {
+        co_await beat(3);
+        co_return leaves_off(s);
+    }
+    co_await browses(s);
+    co_await beat();
+    flag(plushie_quest) = quest_open;
+    if (!all_sold()) co_return leaves_off(s);
+
+    co_await s.say("8164 melody_mug, 8165 zorar_heh, 8166 melody_mug");
+    chime(lesson);
+    co_await told_of(lesson);
+    grant(lesson);
+    flag(plushie_quest) = quest_done;
+}
 // clang-format off
-constexpr Row visit[] = {
-    passing(5, speaks),
-    nothing(10),
-    hold(shelf_open, [](Scene& s) {
-        if (flag(plushie_quest) == quest_done) s.cut(18);
-        return flag(plushie_quest) != quest_done && browses(s);
-    }),
-    once(20, [](Scene& s) {
-        if (flag(plushie_quest) == 0) flag(plushie_quest) = quest_open;
-        if (flag(plushie_quest) == quest_open && all_sold()) return;
-        leaves_off(s);
-    }),
-    say(25, "8164 melody_mug, 8165 zorar_heh, 8166 melody_mug"),
-    once(30, [] { chime(lesson); }),
-    passing(35, [] { talk(words_of(lesson)); }),
-    once(40, [](Scene& s) {
-        grant(lesson);
-        s.end({.flag = plushie_quest, .value = quest_done});
-    }),
-};
 constexpr Talker people[] = {
     {.kind = "obj_npc_sidequest_195", .rests = as_he_is, .script = visit, .talks = {
         {{.flags = {{plushie_quest, 0}}},

@@ -28,8 +28,9 @@ const Givers here(people);
 // ---- handshake_quest: the player enters how many handshakes there were
 
 struct Quarreller : Townsperson {
-    static constexpr int entry = 10, most = 99;
+    static constexpr int most = 99;
     int answer_so_far = 0;  // kept until the heroine leaves the room
+    bool dials = false;
 
     bool dial() {
         if (const int change = input.across() * 10 - input.down(); change != 0) {
@@ -41,7 +42,7 @@ struct Quarreller : Townsperson {
         return true;
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock != entry || flag(handshake_quest) != quest_open) return;
+        if (!dials) return;
         paint.sprite("spr_number_select", 0, 160, 90);
         paint.text(std::to_string(answer_so_far), 160, 84, loud(Letters::battle_yellow, Side::centre, Side::top, 1));
     }
@@ -50,28 +51,34 @@ constexpr int handshakes = 21;
 constexpr Reward bet{.gifts = {gift::skill_points(50), gift::item(items::holo_fluid), gift::hearts(Heart::brown, 10)},
                      .sound = "snd_quenby_item_obtained",
                      .words = "4900"};
+Script<> a_quarrel(Scene& s) {
+    co_await says(s, 6, 4);
+    if (flag(handshake_quest) != quest_open) {
+        co_await beat(6);
+        if (flag(handshake_quest) == 0) flag(handshake_quest) = quest_open;
+        co_return leaves_off(s);
+    }
+    Quarreller& him = *s.owner.as<Quarreller>();
+    him.dials = true;
+    co_await hold([&] { return him.dial(); });
+    him.dials = false;
+    if (him.answer_so_far != handshakes) {
+        co_await s.say(6, "4891 mug_npc_83");
+        co_return leaves_off(s);
+    }
+    co_await s.say(6, "4892-4895 mug_npc_83");
+    chime(bet);
+    co_await told_of(bet);
+    grant(bet);
+    flag(handshake_quest) = quest_done;
+    leaves_off(s);
+}
 // clang-format off
-constexpr Row a_quarrel[] = {
-    passing(6, speaks),
-    hold(Quarreller::entry,
-         [](Scene& s) { return flag(handshake_quest) != quest_open || s.owner.as<Quarreller>()->dial(); },
-         [](Scene& s) {
-             if (flag(handshake_quest) != quest_open) return s.jump(15);
-             s.jump(s.owner.as<Quarreller>()->answer_so_far == handshakes ? 55 : 40);
-         }),
-    once(20, [](Scene& s) { if (flag(handshake_quest) == 0) flag(handshake_quest) = quest_open; leaves_off(s); }),
-    say(45, "4891 mug_npc_83"),
-    once(50, leaves_off),
-    say(60, "4892-4895 mug_npc_83"),
-    once(65, [] { chime(bet); }),
-    passing(70, [] { talk(words_of(bet)); }),
-    once(75, [](Scene& s) { grant(bet); flag(handshake_quest) = quest_done; leaves_off(s); }),
-};
 constexpr Talker old_man[] = {
     {.kind = "obj_npc_sidequest_190", .rests = as_he_is, .script = a_quarrel, .talks = {
         {{.flags = {{handshake_quest, 0}}}, "4882-4884, 4885 zorar_happy, 4886-4889 own"},
         {{.flags = {{handshake_quest, quest_open}}}, "4890"}, {{}, "4896-4899"}}}};
-constexpr Row one_word[] = {passing(6, speaks), once(10, [](Scene& s) { s.jump(18); }), ends(20)};
+constexpr Row one_word[] = {passing(6, speaks), ends(12)};
 constexpr Talker witness[] = {{.kind = "obj_npc_sidequest_9_Part2", .script = one_word, .talks = "4100 spr_dot"}};
 // clang-format on
 const Talkers at_the_table(old_man, row<Quarreller>({})), below_the_town(witness);

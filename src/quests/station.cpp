@@ -7,15 +7,15 @@
 // The quests that the people of the station give.
 namespace {
 using namespace flags;
+Script<> seven_combos(Scene& s) {
+    const bool content = co_await is_content(s, 3);
+    if (!content) co_return;
+    co_await beat(6);
+    sound("snd_quenby_item_obtained");
+    pays(s);
+    co_await tells_the_reward(s);
+}
 // clang-format off
-constexpr Row seven_combos[] = {
-    passing(3, his_words),
-    once(7, [](Scene& s) { hands_in(s) ? s.jump(95) : takes_it_on(s); }),
-    ends(10),
-    once(100, [](Scene& s) { sound("snd_quenby_item_obtained"); pays(s); }),
-    passing(105, tells_the_reward),
-    ends(110),
-};
 constexpr Giver people[] = {
     {.who = {.kind = "obj_npc_sidequest_107",
              .leaves = true, .idle = animated, .script = seven_combos, .turns = false, .shadow = false},

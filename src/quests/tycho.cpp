@@ -33,107 +33,120 @@ void done(Scene& s, int quest) {
 
 struct Drink {
     int cell;
+    Pages offer;
     Reward money, points;
 };
-constexpr Drink drinks[] = {
-    {items::super_energ, {{gift::bytes(1000), gift::astrotech(50)}}, {{gift::skill_points(50)}}},
-    {items::hyper_energ, {{gift::bytes(2500), gift::astrotech(100)}}, {{gift::skill_points(100)}}},
-    {items::master_energ,
-     {{gift::bytes(5000), gift::astrotech(150)}},
-     {{gift::skill_points(150), gift::item(items::soul_saver)}}}};
+constexpr Drink drinks[] = {{items::super_energ,
+                             "3741-3743 mug_npc_74, 3744 | 3745 | 913",
+                             {{gift::bytes(1000), gift::astrotech(50)}},
+                             {{gift::skill_points(50)}}},
+                            {items::hyper_energ,
+                             "3741-3743 mug_npc_74, 3746 | 3747 | 913",
+                             {{gift::bytes(2500), gift::astrotech(100)}},
+                             {{gift::skill_points(100)}}},
+                            {items::master_energ,
+                             "3741-3743 mug_npc_74, 3748 | 3749 | 913",
+                             {{gift::bytes(5000), gift::astrotech(150)}},
+                             {{gift::skill_points(150), gift::item(items::soul_saver)}}}};
 static_assert(all_differ(drinks, &Drink::cell));
-void choose(Scene& s) {
-    if (flag(thirst_quest) != quest_open) return s.jump(18);
-    s.jump(stock(drinks[game.choice - 1].cell) > 0 ? 100 * game.choice : 30);
-}
-void trade(Scene& s) {
-    const Drink& it = drinks[s.clock / 100 - 1];  // as choose() has jumped
-    if (game.choice == 3) return s.jump(495);
+Script<> a_drink(Scene& s) {
+    const int chosen = co_await says(s);
+    if (flag(thirst_quest) != quest_open) {
+        co_await beat(3);
+        if (flag(thirst_quest) == 0) flag(thirst_quest) = quest_open;
+        co_return leaves_off(s);
+    }
+    const Drink& it = drinks[chosen - 1];
+    if (stock(it.cell) < 1) {
+        co_await s.say(6, "3739-3740 mug_npc_74");
+        co_return leaves_off(s);
+    }
+    const int pay = co_await s.say(6, it.offer);
+    if (pay == 3) {
+        co_await beat(6);
+        co_return leaves_off(s);
+    }
     sound("snd_quenby_item_obtained");
     --stock(it.cell);
-    grant(game.choice == 1 ? it.money : it.points);
-    s.jump(400);
+    grant(pay == 1 ? it.money : it.points);
+    co_await s.say(6, "3750 spr_dot");
+    done(s, thirst_quest);
 }
-// clang-format off
-constexpr Row a_drink[] = {
-    passing(5, speaks),
-    once(10, choose),
-    once(20, [](Scene& s) { if (flag(thirst_quest) == 0) flag(thirst_quest) = quest_open; leaves_off(s); }),
-    say(35, "3739-3740 mug_npc_74"),
-    once(40, leaves_off),
-    say(105, "3741-3743 mug_npc_74, 3744 | 3745 | 913"), once(110, trade),
-    say(205, "3741-3743 mug_npc_74, 3746 | 3747 | 913"), once(210, trade),
-    say(305, "3741-3743 mug_npc_74, 3748 | 3749 | 913"), once(310, trade),
-    say(405, "3750 spr_dot"),
-    once(410, [](Scene& s) { done(s, thirst_quest); }),
-    once(500, leaves_off),
-};
 
 // ---- quiz_quest: five questions about five towns
 
-constexpr int no_quiz = 95, wrong = 85;  // the scene jumps to these times
 constexpr Reward prize{
     .gifts = {gift::support_skill(cards::wild_card)}, .sound = "snd_quenby_item_obtained", .words = "3798"};
 const OtherRewards paid{prize};
-template <int right>
-void answered(Scene& s) {
-    sound(game.choice == right ? SoundName("snd_synth_1") : SoundName("snd_buzzer"));
-    if (game.choice != right) s.jump(wrong);
-}
-constexpr Row five_questions[] = {
-    passing(5, speaks),
-    once(10, [](Scene& s) { if (flag(quiz_quest) == quest_done || refused()) s.jump(no_quiz); }),
-    say(15, "3776 mug_npc_76, 3777 | 3778 | 3779 spr_dot"), once(20, answered<2>),
-    say(25, "3781 mug_npc_76, 3782 | 3783 | 3784 spr_dot"), once(30, answered<3>),
-    say(35, "3785 mug_npc_76, 3786 | 3787 | 3788 spr_dot"), once(40, answered<1>),
-    say(45, "3789 mug_npc_76, 3790 | 3791 | 3792 spr_dot"), once(50, answered<2>),
-    say(55, "3793 mug_npc_76, 3794 | 3795 | 3796 spr_dot"), once(60, answered<2>),
-    say(65, "3799 mug_npc_76, 3797"),
-    once(70, [] { chime(prize); grant(prize); }),
-    passing(75, [] { talk(words_of(prize)); }),
-    once(80, [](Scene& s) { done(s, quiz_quest); }),
-    say(90, "3780 mug_npc_76"),
-    once(100, leaves_off),
+struct Question {
+    Pages words;
+    int right;
 };
+constexpr Question questions[] = {{"3776 mug_npc_76, 3777 | 3778 | 3779 spr_dot", 2},
+                                  {"3781 mug_npc_76, 3782 | 3783 | 3784 spr_dot", 3},
+                                  {"3785 mug_npc_76, 3786 | 3787 | 3788 spr_dot", 1},
+                                  {"3789 mug_npc_76, 3790 | 3791 | 3792 spr_dot", 2},
+                                  {"3793 mug_npc_76, 3794 | 3795 | 3796 spr_dot", 2}};
+Script<> five_questions(Scene& s) {
+    const int answer = co_await says(s);
+    if (answer != 1) {
+        co_await beat(6);
+        co_return leaves_off(s);
+    }
+    for (const Question& one : questions) {
+        const bool right = co_await s.say(one.words) == one.right;
+        sound(right ? SoundName("snd_synth_1") : SoundName("snd_buzzer"));
+        if (right) continue;
+        co_await s.say(6, "3780 mug_npc_76", 10);
+        co_return leaves_off(s);
+    }
+    co_await s.say("3799 mug_npc_76, 3797");
+    chime(prize);
+    grant(prize);
+    co_await told_of(prize);
+    done(s, quiz_quest);
+}
 
 // ---- viriv_quest: Nerva makes Viriv stronger while the screen is dark
 
 constexpr int springs = 200;
-bool offers() { return flag(viriv_quest) == 0; }
-bool can_begin() { return flag(viriv_quest) == quest_open && flag(engineer_asked) == 1; }
-bool can_pay() { return can_begin() && game.astrotech >= springs; }
-constexpr Row tuning[] = {
-    passing(5, [](Scene& s) {
-        if (!can_begin()) return speaks(s);
-        talk(can_pay() ? Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, "
-                               "8303 mug_npc_80")
-                       : Pages("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
-                               "8305-8306 mug_npc_80"));
-    }),
-    hold(10, [](Scene& s) {
-        if (offers() || can_pay()) return faded(1, 0.05);
-        leaves_off(s);
-        return false;
-    }),
-    fade(70, 0, 0.05, [](Scene& s) {
-        if (can_pay()) sound("snd_quenby_skill_obtained");
-        ponder(*s.owner);
-    }),
-    passing(75, [] {
-        talk(offers() ? Pages("8275-8276 mug_npc_80, 8277 zorar_curious, 8278-8279 mug_npc_80, 8280-8281 viriv_sad, "
-                              "8282-8284 mug_npc_80, 8285 zorar_mug, 8286 zorar_curious, 8287-8288 mug_npc_80, "
-                              "8289 viriv_goof, 8290-8291 viriv_mug, 8292-8293 zorar_mug, 8294 mug_npc_80")
-                      : Pages("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80"));
-    }),
-    once(80, [](Scene& s) {
-        if (offers()) { flag(viriv_quest) = quest_open; return leaves_off(s); }
-        game.astrotech -= springs;
-        done(s, viriv_quest);
-    }),
-};
+Script<> tuning(Scene& s) {
+    const bool offers = flag(viriv_quest) == 0;
+    const bool can_begin = flag(viriv_quest) == quest_open && flag(engineer_asked) == 1;
+    const bool can_pay = can_begin && game.astrotech >= springs;
+    co_await beat();
+    if (can_pay)
+        talk("8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8302 zorar_mug, 8303 mug_npc_80");
+    else if (can_begin)
+        talk(
+            "8298 viriv_heh, 8299 mug_npc_80, 8300 zorar_curious, 8301 mug_npc_80, 8304 zorar_sad, "
+            "8305-8306 mug_npc_80");
+    else
+        speaks(s);
+    co_await heard();
+    if (!offers && !can_pay) co_return leaves_off(s);
+
+    co_await fade(1, 0.05);
+    co_await beat(60);
+    co_await fade(0, 0.05);
+    if (can_pay) sound("snd_quenby_skill_obtained");
+    ponder(*s.owner);
+    if (offers) {
+        co_await s.say(
+            "8275-8276 mug_npc_80, 8277 zorar_curious, 8278-8279 mug_npc_80, 8280-8281 viriv_sad, "
+            "8282-8284 mug_npc_80, 8285 zorar_mug, 8286 zorar_curious, 8287-8288 mug_npc_80, "
+            "8289 viriv_goof, 8290-8291 viriv_mug, 8292-8293 zorar_mug, 8294 mug_npc_80");
+        flag(viriv_quest) = quest_open;
+        co_return leaves_off(s);
+    }
+    co_await s.say("8307-8308 mug_npc_80, 8309 viriv_cry, 8310-8311 mug_npc_80");
+    game.astrotech -= springs;
+    done(s, viriv_quest);
+}
 
 // ---- vavors_match: Vavor wants to fight the heroine
 
+// clang-format off
 constexpr Row challenge_her[] = {
     passing(5, speaks),
     once(10, [](Scene& s) {

@@ -44,29 +44,37 @@ const Types types{row<WaitingVavor>("obj_npc_vavor_sidequest_battle")};
 constexpr Reward lesson{
     .gifts = {gift::skill(hers::blade_gauntlets)}, .sound = "snd_quenby_skill_obtained", .words = "210000, 941106"};
 const OtherRewards paid{lesson};
+Script<> one_against_one(Scene& s) {
+    co_await beat(10);
+    co_await hold([] { return lined_up(vavor->x, vavor->y + 48); });
+    camera->follow(vavor.kind);
+    co_await next;
+    vavor->frame = 0;
+    exclaim_high(*vavor);
+    co_await s.say("941102 vavor_firedup, 941103 zorar_heh");
+    battle_nears();
+    co_await next;
+    co_await hold(viriv_gone);
+    co_await beat(3);
+    co_await fought(s);
+    co_await beat(4);
+    camera->follow(vavor.kind);
+    co_await s.say(10, "941104 vavor_mug");
+    vavor->pose(difficulty_tier() == tiers::zx ? Sprite("spr_vavor_down_zx") : Sprite("spr_vavor_down"), 0, 0);
+    ponder(*vavor);
+    co_await s.say(45, "941105 vavor_mug");
+    chime(lesson);
+    grant(lesson);
+    co_await beat();
+    talk(words_of(lesson));
+    co_await heard(10);
+    return_to_room();
+    s.end({.flag = vavors_match, .value = quest_done});
+}
 // clang-format off
-constexpr Row one_against_one[] = {
-    hold(10, [] { return lined_up(vavor->x, vavor->y + 48); }, [](Scene& s) {
-        camera->follow(vavor.kind);
-        s.jump(115);
-    }),
-    say(120, "941102 vavor_firedup, 941103 zorar_heh"),
-    hold(127, viriv_gone),
-    once(280, [] { camera->follow(vavor.kind); }),
-    say(290, "941104 vavor_mug"),
-    once(295, [] {
-        vavor->pose(difficulty_tier() == tiers::zx ? Sprite("spr_vavor_down_zx") : Sprite("spr_vavor_down"), 0, 0);
-        ponder(*vavor);
-    }),
-    passing(310, [] {}),
-    say(340, "941105 vavor_mug"),
-    once(345, [] { chime(lesson); grant(lesson); }),
-    passing(350, [] { talk(words_of(lesson)); }),
-    once(360, [](Scene& s) { return_to_room(); s.end({.flag = vavors_match, .value = quest_done}); }),
-};
 constexpr Ambush fights[] = {
     {.kind = "obj_vavor_encounter_1", .plan = {.enemies = {foes::vavor}, .after = &endings::vavor_in_town},
-     .script = {one_against_one, &spot_course}, .figures = {"obj_npc_vavor_sidequest_battle"},
+     .script = one_against_one, .figures = {"obj_npc_vavor_sidequest_battle"},
      .begins = Begins::on_touch}};
 // clang-format on
 const Ambushes here(fights);

@@ -49,12 +49,16 @@ constexpr Row the_badge[] = {
     }),
     ends(20),
 };
-constexpr Row the_lens[] = {
-    passing(3, speaks),
-    once(10, [](Scene& s) { if (!hand_over(lens_quest, flag(lens_bought) == 1, lens_paid)) s.jump(18); }),
-    passing(15, [] { talk(words_of(lens_paid)); }),
-    ends(20),
-};
+// clang-format on
+Script<> the_lens(Scene& s) {
+    co_await says(s, 3, 7);
+    const bool paid = hand_over(lens_quest, flag(lens_bought) == 1, lens_paid);
+    if (paid)
+        co_await told_of(lens_paid);
+    else
+        co_await beat(3);
+}
+// clang-format off
 constexpr Talker brisk[] = {
     {.kind = "obj_npc_vivizavaru_31_sidequest_1", .script = the_badge, .talks = {
         {{.flags = {{badge_quest, quest_done}}}, "686"},

@@ -170,11 +170,10 @@ void all_is_given_back() {
 
 std::string scene_now() {
     std::string all = "story " + std::to_string(game.story);
-    if (runner->active())
-        all += ", scene " + std::to_string(runner->event) + " at " + std::to_string(runner->scene.clock);
+    if (runner->active()) all += ", scene " + std::to_string(runner->event) + " at " + runner->scene.place();
     for (const PlacedScene* one : placed_scenes())
         if (const auto* it = static_cast<SceneHere*>(first(one->kind)); it && it->scene.running())
-            all += ", " + one->kind.text() + " at " + std::to_string(it->scene.clock);
+            all += ", " + one->kind.text() + " at " + it->scene.place();
     return all;
 }
 }

@@ -7,15 +7,8 @@
 #include "core/labels.h"
 #include "dialogue/text_box.h"
 
-static ListTerminal& me(Scene& scene) { return static_cast<ListTerminal&>(*scene.owner); }
-
-static bool list(Scene& scene) {
-    constexpr int closing = 17;
-    ListTerminal& it = me(scene);
-    if (!it.has_list()) {
-        scene.cut(closing + 1);
-        return false;
-    }
+// Handles one frame of input; true once the player has chosen a row or leaves.
+static bool browsed(ListTerminal& it) {
     if (input.pressed(Button::up)) sound("snd_cursor");
     if (input.pressed(Button::down)) sound("snd_cursor");
     it.row = (it.row - 1 + input.down() + it.rows()) % it.rows() + 1;
@@ -26,29 +19,33 @@ static bool list(Scene& scene) {
         it.page = (next - 1 + last) % last + 1;
     }
     it.browse();
-    const bool chosen = input.pressed(Button::a);
-    if (chosen) sound("snd_select");
-    if (input.pressed(Button::b)) {
-        sound("snd_back");
-        // If A and B are pressed at once, only B counts. The list then closes one frame sooner than with B alone.
-        scene.cut(closing + chosen);
-    }
-    return chosen;
+    if (input.pressed(Button::a)) sound("snd_select");
+    if (input.pressed(Button::b)) sound("snd_back");
+    return input.pressed(Button::a) || input.pressed(Button::b);
 }
-// clang-format off
-static constexpr Row course[] = {
-    passing(3, [](Scene& s) { talk(me(s).greeting()); }),
-    hold(7, list),
-    passing(10, [](Scene& s) { me(s).choose(); }),
-    once(12, [](Scene& s) { me(s).back_to_list(); s.cut(4); }),
-    ends(20),
-};
-// clang-format on
-static constexpr Sequence visit{course};
+static Script<> visit(Scene& s) {
+    ListTerminal& it = static_cast<ListTerminal&>(*s.owner);
+    co_await s.say(3, it.greeting(), 4);
+    while (it.has_list()) {
+        co_await hold([&] { return browsed(it); });
+        if (input.pressed(Button::b)) {
+            // If A and B are pressed at once, only B counts. The list then closes one frame sooner than with B alone.
+            co_await beat(input.pressed(Button::a) ? 3 : 4);
+            co_return;
+        }
+        co_await beat(3);
+        it.choose();
+        co_await heard(2);
+        it.back_to_list();
+        co_await beat(4);
+    }
+    co_await beat(3);
+}
+static constexpr Sequence a_visit = visit;
 
 void ListTerminal::page_number(Painter& paint, int page, int pages) {
     label(paint, std::to_string(page), page == 1 ? 275 : 274, 116, ink::white, Side::centre);
     label(paint, std::to_string(pages), 293, 116, ink::white, Side::centre);
 }
 void ListTerminal::start() { rate = 0; }
-void ListTerminal::answer() { play(visit); }
+void ListTerminal::answer() { play(a_visit); }

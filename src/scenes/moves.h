@@ -46,8 +46,7 @@ bool party(F act) {
     return all_there;
 }
 
-bool faded(double cover, double pace);     // moves the opacity of the black cover to `cover` by `pace` per frame
-bool whitened(double cover, double pace);  // does the same with the white cover
+bool whitened(double cover, double pace);  // does with the white cover what faded() does with the black one
 
 // A chapter changes rooms behind a black curtain, which stays down until the next scene lifts it:
 //   passing(5, lift_curtain), ... once(520, drop_curtain), hold(525, curtain_down, [](Scene& s) {

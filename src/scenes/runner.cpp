@@ -20,7 +20,7 @@ const The<Runner> runner = "obj_cutscene_control";
 
 namespace {
 std::span<const Trigger> rules;
-std::map<int, Scenes::Numbered>& scripts() {
+std::map<int, Scenes::Numbered>& numbered() {
     static std::map<int, Scenes::Numbered> all;
     return all;
 }
@@ -41,15 +41,15 @@ Triggers::Triggers(std::span<const Trigger> list) {
 std::span<const Trigger> triggers() { return rules; }
 Scenes::Scenes(std::initializer_list<Numbered> list) {
     for (const Numbered& one : list)
-        if (!scripts().try_emplace(one.number, one).second)
+        if (!numbered().try_emplace(one.number, one).second)
             mistake([number = one.number] {
                 return "scene " + std::to_string(number) + " is written twice; " +
-                       std::to_string(scripts().rbegin()->first + 1) + " is free";
+                       std::to_string(numbered().rbegin()->first + 1) + " is free";
             });
 }
 const Sequence* scene(int number) {
-    const auto at = scripts().find(number);
-    return at == scripts().end() ? nullptr : &at->second.script;
+    const auto at = numbered().find(number);
+    return at == numbered().end() ? nullptr : &at->second.script;
 }
 
 void Runner::start() {
@@ -62,14 +62,15 @@ void Runner::step() {
     if (exists("obj_game_reset")) return finish();
     const auto freeze = [&] {
         const auto fights = [&](const Trigger& rule) { return rule.scene == event && rule.fights; };
-        if (game.mode != Mode::battle || std::ranges::none_of(rules, fights)) game.mode = Mode::frozen;
+        if (game.mode == Mode::battle && std::ranges::any_of(rules, fights)) return;
+        if (game.mode == Mode::free && !game.suit_on) heroine->stop();  // else she would march on the spot
+        game.mode = Mode::frozen;
     };
     if (active()) freeze();
     for (const Trigger& rule : rules) {
         if (!due(rule)) continue;
+        if (event != rule.scene || !scene.running()) scene.play(*::scene(rule.scene), scene.clock);
         event = rule.scene;
-        const Sequence* script = ::scene(event);
-        if (scene.script != script) scene.play(*script, scene.clock);
         rule.always(scene);
         if (rule.first && !set_up) {
             rule.first(scene);
@@ -78,7 +79,7 @@ void Runner::step() {
         freeze();
     }
     if (!active()) return;
-    scene.step(scripts().at(event).gestures);
+    scene.step(numbered().at(event).gestures);
     if (!scene.running()) {
         event = 0;
         set_up = false;

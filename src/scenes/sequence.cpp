@@ -18,18 +18,40 @@ const Row* Sequence::at(int time) const {
 
 int missing_figures = 0;
 bool clocks_stand() { return talking() || exists("obj_fade_in"); }
+bool somebody_missing(const std::string& place) {
+    complain_once("a scene did not find whom it waits for at " + place);
+    ++missing_figures;
+    heroine->stop();  // the heroine may have been walking towards the missing figure
+    return true;
+}
+
+Script<int> heard(int frames, const char* file, int line) {
+    co_await next;
+    co_await beat(frames, file, line);
+    co_return game.choice;
+}
+Script<int> Scene::say(int before, Pages pages, int after, const char* file, int line) {
+    co_await beat(before, file, line);
+    talk(pages, false, speaker);
+    co_return co_await heard(after, file, line);
+}
 
 void Scene::play(const Sequence& sequence, int from) {
+    stop();
     script = &sequence;
     clock = from;
-    wait = 0;
     made = {};
     moved_ = called_early_ = false;
+    if (!sequence.script) return;
+    game.choice = 0;
+    performance_ = Performance(sequence.script(*this));
 }
 void Scene::stop() {
     script = nullptr;
     clock = wait = 0;
+    performance_ = {};
 }
+std::string Scene::place() const { return performance_ ? performance_.place() : std::to_string(clock); }
 const Row* Scene::row() const { return script ? script->at(clock) : nullptr; }
 bool Scene::awaits(Kind whom) const {
     const Row* now = row();
@@ -44,14 +66,10 @@ bool Scene::waited(int frames) {
 void Scene::end_wait() {
     const Row* now = row();
     called_early_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
-    if (!called_early_) step_on();
+    if (!called_early_) step_on(clock + 1);
 }
-// Adds 1 to the clock. If the script has a row for this time, the row acts before the clock goes on.
-void Scene::step_on() {
-    ++clock;
-    moved_ = row() != nullptr;
-}
-void Scene::jump(int time) {
+// If the script has a row for this time, the row acts before the clock goes on.
+void Scene::step_on(int time) {
     clock = time;
     moved_ = row() != nullptr;
 }
@@ -59,66 +77,69 @@ void Scene::step(Gestures while_they_talk) {
     for (const Gesture& one : while_they_talk)
         if (text_box && text_box->opens(one.text)) one.act(*this);
     if (!script) return;
+    if (performance_) return step_script();
     const Row* now = row();
     const bool held = now && now->what != Row::says && now->what != Row::passes;
-    bool arrived = moved_;  // true: the clock has just changed; talks and passing rows act only then
-    moved_ = false;
+    bool arrived =
+        std::exchange(moved_, false);  // true: the clock has just changed; talks and passing rows act only then
     if (!held && !arrived && !clocks_stand()) {
         ++clock;
         arrived = true;
-    }
-    do {
-        again_ = moved_ = false;
         now = row();
-        if (!now) return;
-        const int before = clock;
-        switch (now->what) {
-            case Row::says:
-                if (!arrived) break;
-                if (talking()) {  // another text box is open: this talk waits until it closes
-                    moved_ = true;
-                    break;
-                }
-                called_early_ = false;
-                now->act(*this);
-                talk(now->pages, frees, speaker);
-                text_box->unseen = now->unseen;
-                break;
-            case Row::passes:
-                if (arrived) now->act(*this);
-                break;
-            case Row::acts:
-                now->act(*this);
-                if (clock == before && script && !moved_) step_on();
-                break;
-            case Row::ends: return end(now->ending);
-            case Row::beats:
-                if (wait == 0) now->act(*this);
-                if (waited(now->frames)) step_on();
-                break;
-            case Row::holds: {
-                const auto missed_before = missed;
-                bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
-                // A figure without code never calls go_on().
-                if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;
-                if (now->whom && std::exchange(called_early_, false)) over = true;
-                if (!over && (missed != missed_before || (now->whom && !exists(now->whom)))) {
-                    complain_once("a scene did not find whom it waits for at " + std::to_string(clock));
-                    ++missing_figures;
-                    heroine->stop();  // the heroine may have been walking towards the missing figure
-                    over = true;
-                }
-                if (!over || clock != before || moved_) break;
-                now->act(*this);
-                if (clock == before && script && !moved_) {
-                    step_on();
-                    wait = 0;
-                }
+    }
+    if (!now) return;
+    const Sequence* const playing = script;  // a row may end the scene or play something else
+    const int next = now->next ? now->next : clock + 1;
+    switch (now->what) {
+        case Row::says:
+            if (!arrived) break;
+            if (talking()) {  // another text box is open: this talk waits until it closes
+                moved_ = true;
                 break;
             }
+            called_early_ = false;
+            now->act(*this);
+            talk(now->pages, false, speaker);
+            text_box->unseen = now->unseen;
+            break;
+        case Row::passes:
+            if (arrived) now->act(*this);
+            break;
+        case Row::ends: return end(now->ending);
+        case Row::beats:
+            if (wait == 0) now->act(*this);
+            if (waited(now->frames)) step_on(next);
+            break;
+        case Row::holds: {
+            const auto missed_before = missed;
+            bool over = now->cover >= 0 ? faded(now->cover, now->pace) : now->until && now->until(*this);
+            // A figure without code never calls go_on().
+            if (now->whom && exists(now->whom) && !has_code(now->whom)) over = true;
+            if (now->whom && std::exchange(called_early_, false)) over = true;
+            if (!over && (missed != missed_before || (now->whom && !exists(now->whom))))
+                over = somebody_missing(place());
+            if (!over || script != playing) break;
+            now->act(*this);
+            if (script != playing) break;
+            step_on(next);
+            wait = 0;
+            break;
         }
-        arrived = true;
-    } while (again_ && script);
+        case Row::acts:
+            now->act(*this);
+            if (script == playing) step_on(next);
+    }
+}
+
+void Scene::step_script() {
+    if (!clocks_stand()) ++clock;
+    if (clock < 1) return;
+    const Sequence* const before = script;
+    Performance now = std::exchange(performance_, {});  // the script may end its own scene or begin another
+    const bool over = now.step(true);
+    if (script != before || performance_) return;
+    if (over) return end();
+    performance_ = std::move(now);
 }
 
 void Scene::end(Ending how) {

@@ -1,7 +1,11 @@
 #pragma once
 #include <array>
+#include <concepts>
+#include <cstdint>
 #include <span>
+#include <string>
 
+#include "core/script.h"
 #include "dialogue/pages.h"
 #include "runtime/instance.h"
 
@@ -49,6 +53,14 @@ struct Row {
     Kind whom = {};
     Ending ending = {};
     bool unseen = false;  // true: the speakers may be outside the view
+    int next = 0;         // the time from which the clock goes on; 0: from the next one
+    // Leaves out the rows before `later`. In a Sequence with a `base` they may stand there.
+    constexpr Row then_at(int later) const {
+        if (later <= time) throw "a table goes forwards; a scene that repeats something is a script";
+        Row it = *this;
+        it.next = later;
+        return it;
+    }
 };
 // Opens a text box and calls `with` in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
@@ -90,19 +102,50 @@ struct Gesture {
 };
 using Gestures = std::span<const Gesture>;
 
-// Rows in the order of their times. A row replaces the row that `base` has at the same time.
+// ---- what a script waits for: co_await beat();
+
+bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
+// Called if a scene has looked for a figure that is not in the room. The scene goes on without it. Always true.
+bool somebody_missing(const std::string& place);
+
+// A short pause: goes on in the fifth frame, counted from this one. Frames in which somebody speaks do not count.
+inline auto beat(int frames = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return at_once([frames]() mutable { return !clocks_stand() && --frames <= 0; }, file, line);
+}
+// Waits until the player has read what is said, and a beat longer. Gives the last answer in this scene, from 1:
+//   const int drink = co_await heard();
+Script<int> heard(int frames = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE());
+// Calls `test` on every frame, from this one on, until it returns true.
+template <std::invocable F>
+auto hold(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return at_once(
+        [test, file, line]() mutable {
+            const std::uint64_t before = missed;
+            return test() || (missed != before && somebody_missing(line_of_code(file, line)));
+        },
+        file, line);
+}
+bool faded(double cover, double pace);  // moves the opacity of the black cover to `cover` by `pace` per frame
+inline auto fade(double cover, double pace, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return hold([cover, pace] { return faded(cover, pace); }, file, line);
+}
+
+// What a scene plays: rows in the order of their times, or a script. A row replaces the row that `base` has at the same
+// time.
 struct Sequence {
     std::span<const Row> rows;
     const Sequence* base = nullptr;
+    Script<> (*script)(Scene&) = nullptr;
     constexpr Sequence() = default;
     template <std::size_t count>
     constexpr Sequence(const Row (&list)[count], const Sequence* common = nullptr) : rows(list), base(common) {}
+    constexpr Sequence(Script<> (*coroutine)(Scene&)) : script(coroutine) {}
     const Row* at(int time) const;
-    constexpr explicit operator bool() const { return !rows.empty() || base; }
+    constexpr explicit operator bool() const { return !rows.empty() || base || script; }
 };
 
 // Plays a sequence. The clock counts up by 1 per frame, unless a text box, a fade-in or a waiting row stops it. A row
-// acts in the frame in which the clock reaches its time.
+// acts in the frame in which the clock reaches its time; a script begins when the clock reaches 1.
 class Scene {
   public:
     const Sequence* script = nullptr;
@@ -110,29 +153,33 @@ class Scene {
     int wait = 0;  // frames that the current row has waited
     Handle owner;
     Sprite speaker = {};  // the portrait that the first page of a talk shows, unless that page names another
-    bool frees = false;   // the player can move the heroine as soon as a text box of this scene closes
     // Figures that the scene has created. Each scene numbers them with an enum of its own: s[viriv]->x += 1
     std::array<Handle, 12> made{};
 
     Handle& operator[](int whom) { return made[whom]; }
+    // For scripts: beat(before), a text box with `pages`, heard(after).
+    Script<int> say(int before, Pages pages, int after = 5, const char* file = __builtin_FILE(),
+                    int line = __builtin_LINE());
+    Script<int> say(Pages pages, int after = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+        return say(5, pages, after, file, line);
+    }
     bool running() const { return script != nullptr; }
+    std::string place() const;     // where the scene stands, for the log: the time of a row, or a script's line of code
     bool awaits(Kind whom) const;  // the clock waits until `whom` calls go_on()
-    void play(const Sequence& sequence, int from = 0);
+    void play(const Sequence& sequence, int from = 0);  // from: the time that has already passed
     void step(Gestures while_they_talk = {});
     void stop();
 
-    void end_wait();                                              // ends the wait for a figure; go_on() calls this
-    void jump(int time);                                          // the row at `time` acts in the next frame
-    void cut(int time) { clock = time, moved_ = again_ = true; }  // the row at `time` acts in this frame
+    void end_wait();          // ends the wait for a figure; go_on() calls this
     bool waited(int frames);  // true once the current row has waited for that many frames
     void end(Ending how = {});
 
   private:
     const Row* row() const;
-    void step_on();
-    bool moved_ = false, again_ = false, called_early_ = false;
+    void step_on(int time);
+    void step_script();
+    bool moved_ = false, called_early_ = false;
+    Performance performance_;
 };
-bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
-
 // How often a scene waited for a figure that was not in the room, and went on without it. Tests check this number.
 extern int missing_figures;

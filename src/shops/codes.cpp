@@ -43,8 +43,6 @@ constexpr Code codes[] = {
 static_assert(all_differ(codes, &Code::number, &Code::paid));
 // healthier: the number that raises the party's HP; known: the flag that says the heroine has been here before.
 constexpr int healthier = 384720, known = 40;
-// Times of some rows of the script `visit`, in frames.
-constexpr int dialling = 10, answered = 24, no_pay = 32, end_of_visit = 34;
 
 struct NumberTrader : Answerer {
     int digit = 0, deaf = 0;  // deaf: frames for which the buttons are still ignored after a digit
@@ -56,8 +54,8 @@ struct NumberTrader : Answerer {
         return entered.size() < 6 || at == std::end(codes) ? nullptr : &*at;
     }
     bool due() const { return code() && flag(code()->paid) == 0; }
-    // Lets the player enter a number digit by digit; true when all six are there. B deletes the last digit, or leaves
-    // if there is none.
+    // Lets the player enter a number digit by digit; true when all six are there. B deletes the last digit. If there is
+    // none, the player leaves: true, too.
     bool dial() {
         if (deaf > 0) {
             --deaf;
@@ -69,10 +67,7 @@ struct NumberTrader : Answerer {
         }
         if (input.pressed(Button::b)) {
             sound("snd_back");
-            if (entered.empty()) {
-                scene.jump(answered - 3);
-                return false;
-            }
+            if (entered.empty()) return true;
             entered.pop_back();
             return false;
         }
@@ -102,26 +97,33 @@ struct NumberTrader : Answerer {
             label(paint, entered.substr(i, 1), 135 + 10 * static_cast<double>(i), 57, ink::white, Side::centre);
     }
 };
-NumberTrader& trader(Scene& s) { return static_cast<NumberTrader&>(*s.owner); }
-bool dials(Scene& s) { return trader(s).dial(); }
-// clang-format off
-constexpr Row visit[] = {
-    passing(5, [] { if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878"); }),
-    hold(dialling, dials),
-    passing(19, [](Scene& s) {
-        const bool known_code = trader(s).code();
-        talk(!known_code ? Pages("1879") : trader(s).due() ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
-    }),
-    once(answered, [](Scene& s) { trader(s).due() ? trader(s).pay() : s.jump(no_pay); }),
-    passing(29, [](Scene& s) {
-        const Code& it = *trader(s).code();
-        flag(it.paid) = 1;
-        talk(words_of(it.gives));
-    }),
-    once(end_of_visit, [](Scene& s) { trader(s).entered.clear(); s.end({.flag = known}); }),
-};
-constexpr Sequence a_visit{visit};
-// clang-format on
+Script<> visit(Scene& s) {
+    NumberTrader& it = static_cast<NumberTrader&>(*s.owner);
+    co_await beat();
+    if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878");
+    co_await heard();
+    co_await hold([&] { return it.dial(); });
+    if (it.entered.empty()) {
+        co_await beat(6);
+    } else {
+        const bool due = it.due();
+        co_await beat(9);
+        talk(!it.code() ? Pages("1879") : due ? Pages("1880") : Pages("1881"), false, "mug_npc_22");
+        co_await heard();
+        if (due) {
+            it.pay();
+            co_await beat();
+            flag(it.code()->paid) = 1;
+            talk(words_of(it.code()->gives));
+            co_await heard();
+        } else {
+            co_await beat(3);
+        }
+        it.entered.clear();
+    }
+    flag(known) = 1;
+}
+constexpr Sequence a_visit = visit;
 void NumberTrader::answer() {
     entered.clear();
     digit = deaf = 0;

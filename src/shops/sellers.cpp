@@ -71,34 +71,27 @@ struct OneThing : Townsperson {
         row(astrotech, game.astrotech, 28, 0xcd5a18);
     }
 };
-OneThing& seller(Scene& s) { return static_cast<OneThing&>(*s.owner); }
-// clang-format off
-constexpr Row course_rows[] = {
-    passing(3, [](Scene& s) {
-        const Seller& it = *seller(s).it;
-        game.choice = 0;
-        talk(has(it.goods) ? it.owned : it.offer, false, person(it.who.kind).portrait);
-    }),
-    once(7, [](Scene& s) {
-        const Seller& it = *seller(s).it;
-        if (has(it.goods) || refused()) s.cut(19);
-        else if (!has(it.price)) s.cut(21);
-    }),
-    once(10, [](Scene& s) {
-        const Seller& it = *seller(s).it;
+Script<> sale(Scene& s) {
+    const Seller& it = *static_cast<OneThing&>(*s.owner).it;
+    const bool sold = has(it.goods);
+    const int answer = co_await s.say(3, sold ? it.owned : it.offer, 4);
+    if (sold || answer != 1) {
+        co_await beat(2);
+    } else if (!has(it.price)) {
+        co_await s.say(5, it.poor, 10);
+    } else {
+        co_await beat(3);
         chime({.sound = "snd_quenby_item_obtained"});
         take(it.price);
         grant({.gifts = {it.goods}});
         for (const Gift& one : it.thanks) grant({.gifts = {one}});
-    }),
-    passing(15, [](Scene& s) { talk(seller(s).it->bought); }),
-    ends(20),
-    passing(25, [](Scene& s) { talk(seller(s).it->poor, false, person(seller(s).it->who.kind).portrait); }),
-    ends(35),
-};
-constexpr Sequence sale{course_rows};
-// clang-format on
-const Sequence& OneThing::course() const { return sale; }
+        co_await beat();
+        talk(it.bought);
+        co_await heard();
+    }
+}
+constexpr Sequence a_sale = sale;
+const Sequence& OneThing::course() const { return a_sale; }
 const bool here = [] {
     for (const Seller& one : sellers) {
         Talkers({&one.who, 1}, row<OneThing>({}));
@@ -122,19 +115,21 @@ const Style* to_give() {
     const auto at = std::ranges::find(styles, room(), &Style::room);
     return at == std::end(styles) || has(suit(at->look)) ? nullptr : at;
 }
-// clang-format off
-constexpr Row tailor[] = {
-    passing(3, [] { talk(to_give() ? Pages("1938, 3219") : Pages("3221"), false, "mug_npc_30"); }),
-    once(7, [](Scene& s) {
-        const Style* style = to_give();
-        if (!style) return s.cut(13);
+Script<> tailor(Scene& s) {
+    const Style* style = to_give();
+    co_await s.say(3, style ? Pages("1938 mug_npc_30, 3219") : Pages("3221 mug_npc_30"), 4);
+    co_await beat(3);
+    if (style) {
         const Reward reward{.gifts = {suit(style->look)}};
         chime(reward);
         grant(reward);
-    }),
-    passing(10, [] { tell(std::ranges::find(styles, room(), &Style::room)->words, false); }),
-    passing(15, [](Scene& s) { s.owner->frame = 0; s.end(); }),
-};
+        co_await beat(3);
+        tell(style->words, false);
+        co_await heard();
+    }
+    s.owner->frame = 0;
+}
+// clang-format off
 constexpr Talker tailors[] = {
     {.kind = "obj_npc_veltrix_16_jetsuit_merchant", .script = tailor}};
 // clang-format on

@@ -67,8 +67,6 @@ int icon_of(const Gift& one) {
 // Frame of a skill's icon. The icons for Dereze's skills come after those for the heroine's.
 int skill_icon(const Gift& one) { return one.which % 100 + (member(one) == him ? 80 : 0); }
 bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == Gift::support_skill; }
-
-Trader& trader(Scene& scene) { return static_cast<Trader&>(*scene.owner); }
 }
 
 bool Ware::sold() const {
@@ -77,19 +75,17 @@ bool Ware::sold() const {
 }
 int Ware::price_at(Heart town) const { return price - price / 10 * (hearts_of(town) - 1); }
 
-// clang-format off
-static constexpr Row course[] = {
-    passing(shop_words, [](Scene& s) {
-        const std::vector<Page> words = trader(s).rules->talks.now()->pages.read();
-        game.choice = std::ranges::none_of(words, &Page::choices);  // without a question the panel opens at once
-        speaks(s);
-    }),
-    once(shop_answer, [](Scene& s) { if (refused()) s.cut(shop_end - 1); }),
-    hold(shop_panel, browses),
-    once(shop_end, [](Scene& s) { trader(s).rest(); s.end(); }),
-};
-// clang-format on
-const Sequence shop_course{course};
+Script<> trades(Scene& s) {
+    const int answer = co_await says(s, 3, 7);
+    if (answer <= 1) {  // 0: he has asked nothing
+        co_await beat();
+        co_await browses(s);
+        co_await beat();
+    } else {
+        co_await beat(2);
+    }
+    leaves_off(s);
+}
 
 static std::vector<const Shop*>& all_shops() {
     static std::vector<const Shop*> all;
@@ -107,7 +103,10 @@ void Trader::start() {
     shop = *std::ranges::find_if(all_shops(), [&](const Shop* one) { return one->who.kind == acts_as(); });
     Townsperson::start();
 }
-const Sequence& Trader::course() const { return rules->script ? rules->script : shop_course; }
+const Sequence& Trader::course() const {
+    static constexpr Sequence usual = trades;
+    return rules->script ? rules->script : usual;
+}
 
 void Trader::buy() {
     const Ware& ware = shop->wares[row];
@@ -186,7 +185,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
 }
 void Trader::draw_screen(Painter& paint) const {
     constexpr int heart = 7806, price = 9772, owned_so_far = 9773, discount = 9703;
-    if (!scene.running() || scene.clock != shop_panel) return;
+    if (!sells) return;
     const Panel& it = *shop->panel;
     const int hearts = hearts_of(shop->town);
     const auto line = [&](int at) { return it.top + 34 + 16 * at; };

@@ -27,9 +27,7 @@ struct Ware {
 struct Panel;
 extern const Panel goods, skill_cards, part_showcase, parts_by_hand, goods_and_parts, boosters;
 struct Shop {
-    // The trader. If `who.script` is not set, shop_course is the script. The script {own_rows, &shop_course} has the
-    // rows of both. If two rows begin in the same frame of the visit, only the one in own_rows counts.
-    Talker who;
+    Talker who;  // the trader; without a script of his own he plays `trades`
     Heart town = Heart::none;
     Gift::What pays = Gift::bytes;
     const Panel* panel = &goods;
@@ -39,9 +37,7 @@ struct Shops {
     Shops(std::span<const Shop> list);  // `list` must live as long as the program
 };
 std::span<const Shop* const> shops();
-// The script of a visit to a trader. The constants are the times of its rows, in frames.
-extern const Sequence shop_course;
-constexpr int shop_words = 3, shop_answer = 10, shop_panel = 15, shop_end = 20;
+Script<> trades(Scene& s);  // a visit to a trader
 
 struct Trader : Shopkeeper {
     const Shop* shop = nullptr;

@@ -66,6 +66,12 @@ bool battle_over() {
     game.mode = Mode::frozen;
     return true;
 }
+void let_go(Scene& s) {
+    back_to_her();
+    viriv_follower->visible = true;
+    viriv_follower->xscale = 1;
+    s.end(fight(s).ending);
+}
 
 namespace {
 using namespace foes;
@@ -91,25 +97,19 @@ void fight_them(Scene& s) {
     if (!plan.after) plan.after = &scene_goes_on;
     challenge(plan);
 }
-void let_go(Scene& s) {
-    back_to_her();
-    viriv_follower->visible = true;
-    viriv_follower->xscale = 1;
-    s.end(fight(s).ending);
-}
 
 // clang-format off
 constexpr Row course[] = {
     once(5, [] { each(us, exclaim); }),
     once(55, lock_on),
-    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    hold(60, warning_seen).then_at(163),
     hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
          [] { each(us, [](Instance& it) { stand(it, Facing::up); }); }),
     once(165, [](Scene& s) { knights_rise(s, fight(s).plan); }),
     hold(170, [](Scene& s) { return risen(s[0]); }),
     hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
     once(220, fight_them),
-    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over).then_at(360),
     hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
     hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
     passing(375, let_go),
@@ -122,41 +122,20 @@ constexpr Row through_portals[] = {
             announce(they, s.owner->x, s.owner->y);
         }
         return warning_seen();
-    }, [](Scene& s) { s.jump(163); }),
+    }).then_at(163),
     once(165, [] { arrive("obj_wormhole"); }),
     hold(170, appeared),
 };
 // clang-format on
 
-// ---- battles that begin when the heroine touches a spot in the room
-
-template <class F>
-void each_figure(const Scene& s, F act) {
-    for (const Kind kind : fight(s).figures)
-        if (Instance* it = first(kind)) act(*it);
-}
-void let_go_of_spot(Scene& s) {
-    flag(flags::rounds_left) = 0;
-    return_to_room();
-    s.end(fight(s).ending);
-}
 // clang-format off
-constexpr Row the_fight[] = {
+constexpr Row warned_at_once[] = {
+    once(5, fall_silent).then_at(55),
+    hold(60, warning_seen).then_at(163),
+    hold(180, viriv_gone),
     once(220, fight_them),
     hold(battle_runs, battle_over),
 };
-constexpr Row warned_at_once[] = {
-    once(5, [](Scene& s) { fall_silent(); s.jump(55); }),
-    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
-    hold(180, viriv_gone),
-};
-constexpr Row at_a_spot[] = {
-    hold(10, viriv_gone, [](Scene& s) { camera->follow(leader(s)); }),
-    once(115, [](Scene& s) { each_figure(s, [](Instance& it) { it.frame = 0; exclaim_high(it); }); }),
-    once(125, battle_nears),
-    hold(130, warning_seen, [](Scene& s) { s.jump(215); }),
-};
-constexpr Row control_again[] = {passing(310, let_go_of_spot)};
 // clang-format on
 
 // ---- the battles against the knights of light in the ruins
@@ -170,7 +149,18 @@ constexpr Ambush knights[] = {
 // clang-format on
 }
 const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course};
-static const Sequence only_the_fight{the_fight};
-const Sequence warning_course{warned_at_once, &only_the_fight}, spot_fight{at_a_spot, &only_the_fight},
-    spot_course{control_again, &spot_fight};
+const Sequence warning_course{warned_at_once};
 static const Ambushes here(knights);
+
+Script<> fought(Scene& s) {
+    co_await hold(warning_seen);
+    co_await beat(6);
+    fight_them(s);
+    co_await beat(56);
+    co_await hold(battle_over);
+}
+void let_go_of_spot(Scene& s) {
+    flag(flags::rounds_left) = 0;
+    return_to_room();
+    s.end(fight(s).ending);
+}

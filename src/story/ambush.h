@@ -14,10 +14,6 @@
 extern const Sequence ambush_course;
 // Like ambush_course, but the enemies come through portals.
 extern const Sequence portal_course;
-// For a battle that begins when the heroine touches a spot in the room. Viriv hides, the enemies who stand there notice
-// the heroine, the word WARNING appears, and the battle runs.
-extern const Sequence spot_course;
-extern const Sequence spot_fight;  // spot_course without the row that ends the scene after the battle
 // For a battle that another scene begins by call(), when the party and the enemies already face each other. The word
 // WARNING appears at once, then the battle runs.
 extern const Sequence warning_course;
@@ -38,6 +34,12 @@ struct Ambush {
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);
 };
+
+void let_go(Scene& scene);  // the end of ambush_course
+// For the script of a battle that begins when the heroine touches a spot in the room: the word WARNING appears, and the
+// battle runs until it is won.
+Script<> fought(Scene& scene);
+void let_go_of_spot(Scene& scene);  // the end of such a scene
 
 // Keeps the room dark until the scene's clock reaches `end`. Call it in every frame.
 void dim_until(Scene& scene, int end);

@@ -41,7 +41,6 @@ void dress(Scene& s) {
 void aim(Scene& s) {
     heroine->pose("spr_zorar_gunpose_up", 0, 0);
     camera->follow(gang(s).leader);
-    s.jump(110);
 }
 bool before_the_leader(Scene& s) {  // true once the heroine stands before the leader; she may come from any entrance
     constexpr double speed = 2;
@@ -62,7 +61,6 @@ void draw_weapons(Scene& s) {
         flag(flags::bandits_mission) = flags::quest_done;
     else
         flag(flags::mine_key) = 1;
-    battle_nears();
 }
 
 template <class F>
@@ -87,48 +85,80 @@ bool lie_there(Scene& s) {
     return all;
 }
 
+Script<> they_fight(Scene& s, Pages words) {
+    aim(s);
+    co_await beat(6);
+    each_of(gang(s), [](Instance& it) {
+        it.frame = 0;
+        exclaim_high(it);
+    });
+    co_await s.say(words);
+    draw_weapons(s);
+    battle_nears();
+    co_await beat();
+    co_await fought(s);
+}
+Script<> first_mission(Scene& s) {
+    co_await beat(10);
+    co_await hold(viriv_gone);
+    co_await beat();
+    co_await hold([&] { return before_the_leader(s); });
+    co_await beat();
+    co_await hold([&] { return up_to_them(s); });
+    co_await they_fight(s,
+                        "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, "
+                        "3642-3643 zorar_gun, 3644 viriv_yell, 3645-3647 mug_npc_67");
+    co_await beat(4);
+    co_await hold(mission_told);
+    win_over(Heart::blue, 100, above_her_head);
+    co_await beat();
+    co_await hold(mission_gone);
+    music_mode = MusicMode::room;
+    co_await s.say(15, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy");
+    regroup();
+    co_await beat();
+    let_go_of_spot(s);
+}
+Script<> the_key(Scene& s) {
+    co_await beat(10);
+    co_await hold([] { return lined_up(288, in_range); });
+    co_await they_fight(s,
+                        "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, "
+                        "8673-8677 mug_npc_67, 8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, "
+                        "8684 murkslayer_mug, 8685 zorar_pout, 8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, "
+                        "8692-8693 mug_npc_67, 8694 zorar_yell, 8695 dereze_mug, 8696-8697 zorar_yell, 8698 zorar_gun, "
+                        "8699-8700 dereze_mug, 8701-8703 zorar_gun, 8704 viriv_mad, 8705 zorar_gun");
+    co_await beat(4);
+    fall_over(s);
+    co_await beat();
+    co_await hold([&] { return lie_there(s); });
+    ponder(*viriv_follower);
+    co_await s.say(15,
+                   "8706 viriv_wink, 8707 mug_npc_67, 8708 dereze_mug, 8709 mug_npc_67, 8710 zorar_yell, "
+                   "8711-8712 viriv_mad");
+    sound("snd_quenby_item_obtained");
+    stock(items::mine_key) = 1;
+    co_await s.say("7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell");
+    co_await fade(1, 0.05);
+    each_of(gang(s), [](Instance& it) { it.visible = false; });
+    co_await beat();
+    flag(flags::rounds_left) = 0;
+    heroine->posing = false;
+    camera->follow("obj_char_player");
+    regroup();
+    co_await beat();
+    co_await fade(0, 0.05);
+    return_to_room();
+}
 // clang-format off
-constexpr Row first_mission[] = {
-    hold(10, viriv_gone),
-    hold(15, before_the_leader),
-    hold(20, up_to_them, aim),
-    say(120, "3633-3635 zorar_gun, 3636-3637 mug_npc_67, 3638 zorar_gun, 3639-3641 mug_npc_67, 3642-3643 zorar_gun, "
-             "3644 viriv_yell, 3645-3647 mug_npc_67"),
-    once(125, draw_weapons),
-    hold(280, mission_told, [] { win_over(Heart::blue, 100, above_her_head); }),
-    hold(285, mission_gone, [] { music_mode = MusicMode::room; }),
-    say(300, "3648 viriv_mad, 3649 viriv_mug, 3650 viriv_wink, 3651 viriv_happy"),
-    once(305, regroup),
-};
-constexpr Row the_key[] = {
-    hold(10, [] { return lined_up(288, in_range); }, aim),
-    say(120, "8661 zorar_gun, 8662-8667 dereze_mug, 8668-8669 zorar_yell, 8670-8672 dereze_mug, 8673-8677 mug_npc_67, "
-             "8678 dereze_mug, 8679-8680 murkslayer_mug, 8681-8683 mug_npc_67, 8684 murkslayer_mug, 8685 zorar_pout, "
-             "8686 dereze_mug, 8687-8690 mug_npc_67, 8691 dereze_mug, 8692-8693 mug_npc_67, 8694 zorar_yell, "
-             "8695 dereze_mug, 8696-8697 zorar_yell, 8698 zorar_gun, 8699-8700 dereze_mug, 8701-8703 zorar_gun, "
-             "8704 viriv_mad, 8705 zorar_gun"),
-    once(125, draw_weapons),
-    once(280, fall_over),
-    hold(285, lie_there, [] { ponder(*viriv_follower); }),
-    say(300, "8706 viriv_wink, 8707 mug_npc_67, 8708 dereze_mug, 8709 mug_npc_67, 8710 zorar_yell, "
-             "8711-8712 viriv_mad"),
-    once(305, [] { sound("snd_quenby_item_obtained"); stock(items::mine_key) = 1; }),
-    say(310, "7225 spr_dot, 8713 viriv_mad, 8714 dereze_mug, 8715 zorar_yell"),
-    fade(315, 1, 0.05, [](Scene& s) { each_of(gang(s), [](Instance& it) { it.visible = false; }); }),
-    once(320, [] {
-        flag(flags::rounds_left) = 0;
-        heroine->posing = false; camera->follow("obj_char_player"); regroup();
-    }),
-    fade(325, 0, 0.05, [](Scene& s) { return_to_room(); s.end(); }),
-};
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits",
      .plan = {.enemies = {bandit_leader, bandit, bandit}, .rounds = 10, .after = &endings::only_her},
-     .ending = {.flag = bandits_beaten}, .script = {first_mission, &spot_course},
+     .ending = {.flag = bandits_beaten}, .script = first_mission,
      .figures = {first_gang.leader, first_gang.others[0], first_gang.others[1]},
      .begins = Begins::on_touch, .first = dress},
     {.kind = "obj_murk_spot_bandits_2",
-     .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .rounds = 5}, .script = {the_key, &spot_course},
+     .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .rounds = 5}, .script = the_key,
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
      .begins = Begins::on_touch, .first = dress},
 };

@@ -224,7 +224,7 @@ constexpr Row day_at_the_beach[] = {
 
 constexpr Row ride_on_the_waves[] = {
     fade(60, 0, 0.05),
-    await(61, "obj_floatie", [](Scene& s) { s.jump(90); }),
+    await(61, "obj_floatie"),
     once(150, [](Scene& s) {
         const bool match_follows = flag(beach) == beach_steps::day_over;
         if (match_follows) { flag(beach) = beach_steps::ride_over; runner->black = 1; }
@@ -285,8 +285,8 @@ constexpr Row the_match[] = {
     hold(330, [] { return whitened(1, 0.05); }, [] { her->sprite = "spr_zorar_up"; him->sprite = "spr_dereze_up"; }),
     hold(340, [] { return whitened(0, 0.05); }),
     say(350, "10594 zorar_happy"),
-    hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); }, [](Scene& s) { s.cut(460); }),
-    once(460, [] { take_on(three_rivals); }),
+    hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); },
+         [] { take_on(three_rivals); }).then_at(461),
     hold(500, battle_over),
     hold(560, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
     say(620, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),

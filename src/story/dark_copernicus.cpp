@@ -153,19 +153,28 @@ void tell_of_it() {
                                "922024 viriv_wink, 922025 zorar_happy", "922026 viriv_happy, 922027 zorar_mug"};
     talk(tales[relays() - 1]);
 }
-// clang-format off
-constexpr Row up_again[] = {
-    hold(65, comes_beside),
-    passing(80, tell_of_it),
-    passing(85, [](Scene& s) { if (relays() < 4) s.cut(95); }),
-    once(86, mark_view),
-    hold(87, [] { return view_slid(*masked_man); }),
-    say_unseen(88, "922028 zorar_gun"),
-    hold(89, [] { return view_back(); }, [] { sound_unless_playing("snd_banner"); }),
-    say(90, "922029 spr_dot"),
-    once(95, [](Scene& s) { stay_beside(); s.end({.flag = relays_told, .value = double(relays())}); }),
-};
-// clang-format on
+Script<> up_again(Scene& s) {
+    co_await beat(65);
+    co_await hold(comes_beside);
+    co_await beat(15);
+    tell_of_it();
+    co_await heard();
+    if (relays() == 4) {
+        co_await beat(2);
+        mark_view();
+        co_await next;
+        co_await hold([] { return view_slid(*masked_man); });
+        co_await next;
+        talk("922028 zorar_gun");
+        text_box->unseen = true;
+        co_await heard(1);
+        co_await hold([] { return view_back(); });
+        sound_unless_playing("snd_banner");
+        co_await s.say(2, "922029 spr_dot");
+    }
+    stay_beside();
+    s.end({.flag = relays_told, .value = double(relays())});
+}
 const Scenes scenes_here{{scenes::relay_works_again, up_again}};
 }
 bool relay_to_tell_of() { return relays() > flag(relays_told); }

@@ -99,7 +99,6 @@ void leave_anticores(Scene& s) {
         s[number] = create("obj_anticore_pyrowyrm", it.x, it.y, -it.y);
         s[number++]->xscale = 0;
     });
-    s.jump(345);
 }
 bool grown(Scene& s) {
     bool all = true;
@@ -127,7 +126,7 @@ constexpr Row all_together[] = {
 };
 constexpr Sequence battle{all_together, &warning_course};
 constexpr Row dragons_fall[] = {
-    hold(battle_runs, battle_over, leave_anticores),
+    hold(battle_runs, battle_over, leave_anticores).then_at(345),
     hold(350, grown, [] { ponder(*heroine); }),
     say(355, "8657-8659 zorar_sad"),
     once(360, [] { ponder(*heroine); }),
@@ -144,7 +143,7 @@ constexpr Row end_of_shift[] = {
     }),
     say(355, "8782 zorar_sad, 8783-8786 dereze_mug, 8787 dereze_happy, 8788 zorar_curious, 8789-8790 zorar_mug"),
     hold(360, mission_told, [] { win_over(Heart::blue, 100, above_her_head); }),
-    hold(365, mission_gone, [](Scene& s) { music_mode = MusicMode::room; s.jump(450); }),
+    hold(365, mission_gone, [] { music_mode = MusicMode::room; }).then_at(450),
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_m4_battle",

@@ -17,8 +17,7 @@ namespace {
 constexpr The<> closing_view = "obj_credits";
 constexpr double top = 90, back = 618;
 
-void answered(Scene& s) { s.jump(agreed() ? 1980 : 900); }
-void look_up(Scene&) {
+void look_up() {
     destroy_all("obj_indicator_02");  // the arrow that has led the heroine to the pier
     create(closing_view.kind, heroine->x, heroine->y, depths::foremost_effects);
     camera->follow(closing_view.kind);
@@ -30,18 +29,21 @@ bool sky_seen() {
     --camera->y;
     return false;
 }
-// clang-format off
-constexpr Row take_off[] = {
-    say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
-    once(10, answered),
-    // the player does not want to leave yet: the heroine walks back
-    hold(900, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end(); }),
-    once(2000, look_up),
-    hold(2010, sky_seen, [] { jingle("mus_slow_stride"); }),
-    once(2110, [] { game.suit_on = false; }),
-    hold(2111, [] { return walk_down(*heroine, back); }, [](Scene& s) { s.end({.frozen = true}); }),
-};
-// clang-format on
+Script<> take_off(Scene& s) {
+    const int answer = co_await s.say(6, "87 viriv_mug, 100001 | 100002 spr_dot", 4);
+    if (answer == 1) {
+        co_await beat(21);
+        look_up();
+        co_await beat(10);
+        co_await hold(sky_seen);
+        jingle("mus_slow_stride");
+        co_await beat(100);
+        game.suit_on = false;
+    }
+    co_await next;
+    co_await hold([] { return walk_down(*heroine, back); });
+    s.end({.frozen = answer == 1});
+}
 
 enum { ship };
 
@@ -59,10 +61,7 @@ void is_gone(Scene& s) {
     s.owner->pose("spr_logo_full", 0, 0);
     s.owner->alpha = 0;
 }
-template <int cover>
-bool logo(Scene& s) {
-    return (s.owner->alpha = step_to(s.owner->alpha, cover, 0.01)) == cover;
-}
+bool logo(Scene& s, double cover) { return (s.owner->alpha = step_to(s.owner->alpha, cover, 0.01)) == cover; }
 void to_the_station(Scene& s) {
     s.end({.frozen = true});
     camera->follow("obj_char_player");
@@ -74,22 +73,29 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
-constexpr int waits = 180;  // time of the row in which the scene shows the logo and waits for a button
 void draw_logo(Painter& paint, const Instance& mark) {
     if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
-    if (static_cast<const SceneHere&>(mark).scene.clock == waits)
-        paint.sprite("spr_textbox_next", 0, 160, 160 + frames_run() / 20 % 2);
+    const bool waits_for_a_button = static_cast<const SceneHere&>(mark).scene.wait;
+    if (waits_for_a_button) paint.sprite("spr_textbox_next", 0, 160, 160 + frames_run() / 20 % 2);
+}
+Script<> closing(Scene& s) {
+    co_await hold([&] { return s.owner->y <= top; });
+    takes_off(s);
+    co_await hold([&] { return flies_away(s); });
+    is_gone(s);
+    co_await hold([&] { return logo(s, 1); });
+    co_await beat(175);
+    s.wait = 1;
+    co_await hold([] { return input.pressed(Button::a) || input.pressed(Button::b); });
+    s.wait = 0;
+    co_await hold([&] { return logo(s, 0); });
+    co_await beat(3);
+    drop_curtain();
+    co_await beat();
+    co_await hold(curtain_down);
+    to_the_station(s);
 }
 // clang-format off
-constexpr Row closing[] = {
-    hold(1, [](Scene& s) { return s.owner->y <= top; }, [](Scene& s) { takes_off(s); s.cut(3); }),
-    hold(3, flies_away, [](Scene& s) { is_gone(s); s.cut(5); }),
-    hold(5, logo<1>),
-    hold(waits, [] { return input.pressed(Button::a) || input.pressed(Button::b); }, [](Scene& s) { s.cut(181); }),
-    hold(181, logo<0>),
-    once(184, drop_curtain),
-    hold(189, curtain_down, to_the_station),
-};
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_4", .script = take_off, .when = {.story = story::chronos_beaten},
      .begins = Begins::on_touch},

@@ -133,13 +133,22 @@ void story_over() {
     music_mode = MusicMode::room;
     silence();
 }
-constexpr int slots_again = 2525, slots_left = 2545, to_the_title = 4900;
-void show_slots() { runner->saves.open(SlotScreen::save); }
-bool slot_saved(Scene& s) {
-    const int before = runner->saves.saved;
-    if (!runner->saves.step()) s.jump(slots_left);
-    return runner->saves.saved > before;
+Script<> offers_to_save(Scene& s) {
+    SlotScreen& slots = runner->saves;
+    bool saves = co_await s.say(9, "120005 spr_dot, 100001 | 100002", 10) == 1;
+    for (int pause = 10; saves; pause = 6) {
+        slots.open(SlotScreen::save);
+        co_await beat(pause);
+        for (int saved = slots.saved; slots.step(); saved = slots.saved) co_await beat(slots.saved > saved ? 15 : 2);
+        co_await beat(6);
+        if (slots.saved > 0) break;
+        saves = co_await s.say(10, "7551 spr_dot, 100001 | 100002", 10) != 1;
+    }
+    co_await beat(101);
+    reset_to_title();
+    co_await next;
 }
+constexpr Sequence last_question = offers_to_save;
 
 // clang-format off
 constexpr Row the_farewell[] = {
@@ -224,18 +233,7 @@ constexpr Row the_farewell[] = {
     hold(2405, [] { return view_moved(520, 90); }, credits_roll),
     await(2410, "obj_credits_final"),
     fade(2415, 1, 0.01),
-    once(2500, story_over),
-    say(2510, "120005 spr_dot, 100001 | 100002"),
-    once(2520, [](Scene& s) { agreed() ? show_slots() : s.jump(to_the_title); }),
-    hold(2530, slot_saved),
-    once(2540, [](Scene& s) { s.jump(slots_again); }),
-    once(2550, [](Scene& s) { if (runner->saves.saved > 0) s.jump(to_the_title); }),
-    say(2560, "7551 spr_dot, 100001 | 100002"),
-    once(2570, [](Scene& s) {
-        s.jump(agreed() ? to_the_title : slots_again);
-        if (refused()) show_slots();
-    }),
-    once(5000, reset_to_title),
+    once(2500, [](Scene& s) { story_over(); s.play(last_question); }),
 };
 // clang-format on
 const Sequence evening{the_farewell, &sunset_clash};

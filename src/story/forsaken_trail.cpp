@@ -138,13 +138,12 @@ constexpr Row he_leaves[] = {
         ponder(*zorar);
     }),
     say(970, "10847-10848 zorar_sad, 10849-10851 viriv_sad"),
-    once(980, [](Scene& s) {
+    once(980, [] {
         sound("snd_mission_control_comms");
         exclaim(*zorar);
         exclaim(*other);
         turn(*zorar, Facing::left);
-        s.jump(1000);
-    }),
+    }).then_at(1000),
     nothing(1040),
     say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
     once(1080, [] { exclaim(*zorar); exclaim(*other); }),

@@ -35,18 +35,23 @@ bool invaded() { return game.story == story::asleep || game.story == story::inva
 
 // ---- the heroine's bed, on the last quiet evening
 
-void fall_asleep(Scene& s) {
-    s.end({.frozen = true});
-    warp({.room = "rm_65_tavi_ruins_9", .x = 160, .y = 90, .room_music = true, .hidden = true});
+Script<> the_bed(Scene& s) {
+    const int answer = co_await s.say("3501 viriv_mug, 100001 | 100002 spr_dot");
+    if (answer == 1) {
+        co_await beat();
+        co_await fade(1, 0.01);
+        fall_silent();
+        hide(us);
+        co_await beat(75);
+        s.end({.frozen = true});
+        warp({.room = "rm_65_tavi_ruins_9", .x = 160, .y = 90, .room_music = true, .hidden = true});
+    } else {
+        co_await next;
+        co_await hold([] { return walk_left(*heroine, 1024); });
+        s.end({.story = story::core_switched_off});
+    }
 }
 // clang-format off
-constexpr Row the_bed[] = {
-    say(5, "3501 viriv_mug, 100001 | 100002 spr_dot"),
-    once(10, [](Scene& s) { if (refused()) s.jump(200); }),
-    fade(15, 1, 0.01, [] { fall_silent(); hide(us); }),
-    once(90, fall_asleep),
-    hold(200, [] { return walk_left(*heroine, 1024); }, [](Scene& s) { s.end({.story = story::core_switched_off}); }),
-};
 constexpr PlacedScene bed[] = {
     {.kind = "obj_cutsc_ch5_1", .script = the_bed, .begins = Begins::on_touch, .story = story::asleep}};
 // clang-format on
@@ -172,7 +177,7 @@ const Scenes here{{scenes::alarm_on_the_station, the_alarm},
                   {scenes::upper_group, {upper_group, &approach}}};
 // clang-format off
 constexpr Row first_fight[] = {
-    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over).then_at(360),
     // the map removes the walls that bar the way up as soon as this murk is gone
     once(365, [] { destroy_all("obj_invasion_murk_1"); }),
     once(370, return_to_room),

@@ -210,12 +210,7 @@ bool run(Scene& s) {
     return false;
 }
 // clang-format off
-constexpr Row the_alarm[] = {
-    once(10, [](Scene& s) {
-        lift_curtain();
-        mark_view();
-        if (game.story == outside) s.jump(200);
-    }),
+constexpr Row flight[] = {
     hold(15, three_alarms),
     hold(20, red_fades, [] { music("mus_outbreak"); }),
     say(25, "4457-4458 spr_dot"),
@@ -263,6 +258,13 @@ constexpr Row the_alarm[] = {
          [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
     ends(680, {.story = 76, .objective = 33}),
 };
+constexpr Sequence a_flight = flight;
+Script<> the_alarm(Scene& s) {
+    co_await beat(10);
+    lift_curtain();
+    mark_view();
+    s.play(a_flight, game.story == outside ? 199 : 11);  // outside: a saved game from the middle of the flight
+}
 // clang-format on
 
 // ---- Rozir bars the way through the wasteland

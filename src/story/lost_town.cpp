@@ -100,81 +100,84 @@ void alarm_both() {
 // ---- three ghosts, and a guardian who has kept watch over the trail
 
 constexpr The<> first_ghost = "obj_corruptoid_1", guardian = "obj_guardia_magnesia", view_mark = "camera_target_5";
-constexpr std::initializer_list<Kind> three_ghosts = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
-                                      two_sleepers = {"obj_npc_veltrix_dummy_3", "obj_npc_veltrix_dummy_4"};
+constexpr std::initializer_list<Kind> three_ghosts = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"};
 bool they_have_risen() {
     each("obj_npc_veltrix_dummy_2", [](Instance& it) { it.alpha = step_to(it.alpha, 0, 0.1); });
     return stands(first_ghost, ghost_stands);
 }
-// clang-format off
-constexpr Row ghosts_rise[] = {
-    hold(10, [] { return lined_up(311, 804); }, [] { heroine->pose("spr_zorar_gunpose_up", 0, 0); }),
-    once(15, [] { ponder(*heroine); }),
-    say(20, "10627-10628 zorar_sad, 10629 viriv_yell"),
-    once(25, [] {
-        fall_silent();
-        sound("snd_emphasis_effect");
-        show(three_ghosts);
-        exclaim(*heroine);
-    }),
-    hold(30, they_have_risen, [] { music("mus_danger_zone"); }),
-    say(90, "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
-            "10635-10636 zorar_yell, "
-            "10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun"),
-    passing(115, [] {}),
-    passing(219, [] { hide(two_sleepers); }),
-    hold(battle_runs, battle_over, [](Scene& s) {
-        fall_silent();
-        view_mark->x = heroine->x;
-        view_mark->y = heroine->y;
-        camera->follow(view_mark.kind);
-        s.jump(310);
-    }),
-    hold(315, [] { return !view_mark || (view_mark->y -= 0.25) <= 770; }, [] {
-        sound("snd_emphasis_effect");
-        guardian->visible = true;
-    }),
-    hold(320, [] { return !guardian || (guardian->alpha = step_to(guardian->alpha, 1, 0.01)) == 1; }, [] {
-        exclaim(*heroine);
-        music_mode = MusicMode::room;
-    }),
-    say(380, "10642 zorar_yell, 10643 mug_guardia, 10648-10651 zorar_yell, 10861-10863 mug_guardia"),
-    once(390, [] { ponder(*dereze_follower); }),
-    say(450, "10873-10875 dereze_mug, 10876 zorar_yell, 10877 mug_guardia, 10864-10866, 10868 zorar_curious, "
-             "10869 mug_guardia, 10867, 10870, 10878, 10871, 10879, 10872, 10880, 10665-10666 zorar_yell, "
-             "10667 mug_guardia"),
-    once(460, [] {
-        sound("snd_emphasis_effect");
-        guardian->pose("spr_guardia_soul_depart", 0, 1);
-        exclaim(*heroine);
-    }),
-    say(520, "10812-10813 zorar_yell, 10821 mug_guardia, 10814-10819"),
-    once(530, [](Scene& s) {
-        fall_silent();
-        sound("snd_whitelight");
-        guardian->pose("spr_guardia_soul_depart", 4, 0.2);
-        s.jump(1470);
-    }),
-    hold(1475, [](Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }, [] { guardian->visible = false; }),
-    hold(1480, [] { return whitened(0, 0.05) && (!view_mark || (view_mark->y += 0.5) >= heroine->y); },
-         [] { ponder(*heroine); }),
-    say(1540, "10645-10647 zorar_sad, 10822, 10820"),
-    once(1550, [] { ponder(*heroine); }),
-    say(1610, "10823 zorar_yell, 10860"),
-    fade(1620, 1, 0.05,
-         [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, trail_steps::first_won); }),
-};
-constexpr Row without_him[] = {
-    hold(10, [] { return lined_up(792, 617); }, [](Scene& s) {
-        heroine->pose("spr_zorar_gunpose_up", 0, 0);
-        s.jump(110);
-    }),
-    nothing(115),
-    hold(battle_runs, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(310); }),
-    fade(315, 1, 0.05,
-         [](Scene& s) { back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, trail_steps::second_won); }),
-};
-// clang-format on
+Script<> ghosts_rise(Scene& s) {
+    co_await beat(10);
+    co_await hold([] { return lined_up(311, 804); });
+    heroine->pose("spr_zorar_gunpose_up", 0, 0);
+    co_await beat();
+    ponder(*heroine);
+    co_await s.say("10627-10628 zorar_sad, 10629 viriv_yell");
+    fall_silent();
+    sound("snd_emphasis_effect");
+    show(three_ghosts);
+    exclaim(*heroine);
+    co_await beat();
+    co_await hold(they_have_risen);
+    music("mus_danger_zone");
+    co_await s.say(60,
+                   "10630 mug_unknown, 10631 zorar_yell, 10632 viriv_shook, 10633-10634 zorar_curious, "
+                   "10635-10636 zorar_yell, 10637-10638 viriv_sad, 10639-10640 zorar_yell, 10641 zorar_gun",
+                   35);
+    battle_nears();
+    co_await beat();
+    co_await fought(s);
+
+    fall_silent();
+    view_mark->x = heroine->x;
+    view_mark->y = heroine->y;
+    camera->follow(view_mark.kind);
+    co_await beat(6);
+    co_await hold([] { return !view_mark || (view_mark->y -= 0.25) <= 770; });
+    sound("snd_emphasis_effect");
+    guardian->visible = true;
+    co_await beat();
+    co_await hold([] { return !guardian || (guardian->alpha = step_to(guardian->alpha, 1, 0.01)) == 1; });
+    exclaim(*heroine);
+    music_mode = MusicMode::room;
+    co_await s.say(60, "10642 zorar_yell, 10643 mug_guardia, 10648-10651 zorar_yell, 10861-10863 mug_guardia", 10);
+    ponder(*dereze_follower);
+    co_await s.say(60,
+                   "10873-10875 dereze_mug, 10876 zorar_yell, 10877 mug_guardia, 10864-10866, 10868 zorar_curious, "
+                   "10869 mug_guardia, 10867, 10870, 10878, 10871, 10879, 10872, 10880, 10665-10666 zorar_yell, "
+                   "10667 mug_guardia",
+                   10);
+    sound("snd_emphasis_effect");
+    guardian->pose("spr_guardia_soul_depart", 0, 1);
+    exclaim(*heroine);
+    co_await s.say(60, "10812-10813 zorar_yell, 10821 mug_guardia, 10814-10819", 10);
+    fall_silent();
+    sound("snd_whitelight");
+    guardian->pose("spr_guardia_soul_depart", 4, 0.2);
+    co_await beat(6);
+    co_await hold([&] { return whitened(1, 1 / 300.0) && s.waited(90); });
+    guardian->visible = false;
+    co_await beat();
+    co_await hold([] { return whitened(0, 0.05) && (!view_mark || (view_mark->y += 0.5) >= heroine->y); });
+    ponder(*heroine);
+    co_await s.say(60, "10645-10647 zorar_sad, 10822, 10820", 10);
+    ponder(*heroine);
+    co_await s.say(60, "10823 zorar_yell, 10860", 10);
+    co_await fade(1, 0.05);
+    back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, trail_steps::first_won);
+}
+Script<> without_him(Scene& s) {
+    co_await beat(10);
+    co_await hold([] { return lined_up(792, 617); });
+    heroine->pose("spr_zorar_gunpose_up", 0, 0);
+    co_await beat(15);
+    battle_nears();
+    co_await beat();
+    co_await fought(s);
+    music_mode = MusicMode::room;
+    co_await beat(6);
+    co_await fade(1, 0.05);
+    back_on_the_trail(s, "rm_88_forsaken_trail_2", 792, 617, trail_steps::second_won);
+}
 
 // ---- the fight against Necromia, who has sent the ghosts and also holds Dereze
 
@@ -452,13 +455,15 @@ constexpr Row a_door_opens[] = {
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_magnesia_1",
      .plan = {.enemies = {foes::corruptoid, foes::corruptoid, foes::corruptoid}, .after = &endings::corruptoids},
-     .script = {ghosts_rise, &spot_fight}, .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3"},
+     .script = ghosts_rise,
+     .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3", "obj_npc_veltrix_dummy_3",
+                 "obj_npc_veltrix_dummy_4"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, trail_steps::ghosts_seen}}},
      .first = [](Scene&) { camera->follow(view_mark.kind); }},
     {.kind = "obj_murk_spot_magnesia_2",
      .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
               .after = &endings::corruptoids},
-     .script = {without_him, &spot_fight}, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
+     .script = without_him, .figures = {"obj_corruptoid_4", "obj_corruptoid_5", "obj_corruptoid_6"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, trail_steps::dereze_gone}}},
      .first = [](Scene&) { camera->follow("obj_corruptoid_4"); }}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,

@@ -28,20 +28,22 @@ void put_on_the_mask(Scene& s) {
     destroy(s.owner);
     s.end({.flag = trail, .value = trail_steps::rematch, .frozen = true});
 }
-// clang-format off
-constexpr Row offer[] = {
-    passing(5, [] {
-        talk(flag(offered_once) == 1 ? Pages("11050 spr_dot, 100001 | 100002") : Pages(
-            "11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
-            "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, 11041 zorar_heh, "
-            "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
-            "11050 spr_dot, 100001 | 100002"));
-    }),
-    once(15, [](Scene& s) { flag(offered_once) = 1; if (refused()) s.end(); }),
-    fade(20, 1, 0.05, put_on_the_mask),
-};
-// clang-format on
-constexpr Sequence offers{offer};
+Script<> offer(Scene& s) {
+    const int answer = co_await s.say(
+        flag(offered_once) == 1
+            ? Pages("11050 spr_dot, 100001 | 100002")
+            : Pages("11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
+                    "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, 11041 zorar_heh, "
+                    "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
+                    "11050 spr_dot, 100001 | 100002"),
+        10);
+    flag(offered_once) = 1;
+    if (answer != 1) co_return;
+    co_await beat();
+    co_await fade(1, 0.05);
+    put_on_the_mask(s);
+}
+constexpr Sequence offers = offer;
 
 struct Offer : Answerer {
     void start() override { depth = -y; }

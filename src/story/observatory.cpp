@@ -186,7 +186,7 @@ constexpr Row the_masked_man[] = {
         rock->y = rock->start_y - 200;
         show({rock.kind});
     }),
-    hold(460, rock_falls, [](Scene& s) { s.jump(655); }),
+    hold(460, rock_falls).then_at(655),
     once(655, [](Scene& s) {
         camera->follow(s.owner);
         music("mus_vavor_squad");

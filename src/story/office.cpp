@@ -216,7 +216,7 @@ constexpr Row the_general_calls[] = {
     beat(75, 240, [] { black->leaves = true; }),
     say(80, "2644-2645 saros_mug, 2646 spr_dot, 2677 ravodo_mug, 2678 dizo_mad, 2679 viruzo_eyesclosed, "
             "2647 saros_mug, 2648-2649 zorar_mug, 2650 zorar_sad, 2651-2653 saros_mug"),
-    once(85, [](Scene& s) { s.jump(160); }),
+    nothing(85).then_at(160),
     once(160, [] { fall_silent(); alarm(); red_flash(); }),
     once(215, [] { everybody_exclaims(); alarm(); }),
     once(270, alarm),

@@ -80,60 +80,95 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
     s.end({.frozen = true});
 }
 
+Script<> they_fight(Scene& s, Pages words) {
+    they_turn(s);
+    co_await s.say(words);
+    battle_nears();
+    co_await beat();
+    co_await fought(s);
+    music_mode = MusicMode::room;
+}
+Script<> at_the_door(Scene& s) {
+    co_await beat(10);
+    co_await hold([&] { return line_up(s); });
+    face_them(s);
+    co_await beat(6);
+    co_await they_fight(s,
+                        "12010 mug_npc_144, 12011 zorar_gun, 12012-12017 mug_npc_144, 12018-12020 dereze_mug, "
+                        "12021-12022 mug_npc_144");
+    co_await beat(6);
+    co_await fade(1, 0.05);
+    one_step_further(s);
+}
+Script<> halfway_up(Scene& s) {
+    co_await beat();
+    co_await fade(1, 0.01);
+    show(three);
+    hide(us);
+    hide(parted);
+    co_await beat();
+    co_await hold([&] { return line_up(s); });
+    face_them(s);
+    co_await beat(45);
+    co_await fade(0, 0.01);
+    co_await beat(60);
+    co_await they_fight(s, "12171 viriv_shook, 12172 dereze_mug");
+    co_await beat(6);
+    co_await fade(1, 0.05);
+    one_step_further(s);
+}
+Script<> at_the_top(Scene& s) {
+    co_await beat(10);
+    co_await hold([&] { return line_up(s); });
+    face_them(s);
+    co_await beat(6);
+    co_await they_fight(s,
+                        "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
+                        "12031-12034 mug_npc_145, 12036, 12037 murkslayer_mug");
+    co_await beat(9);
+    co_await hold(mission_told);
+    win_over(Heart::green, 100);
+    co_await beat();
+    co_await hold(mission_gone);
+    co_await beat(25);
+    co_await fade(1, 0.01);
+    camera->follow("camera_target_5");
+    flag(flags::tower_mission) = flags::quest_done;
+    music_mode = MusicMode::room;
+    hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
+    show({"obj_npc_tycho_8"});
+    stand(*heroine, Facing::up);
+    co_await beat(60);
+    co_await fade(0, 0.01);
+    ponder(*viriv_follower);
+    co_await s.say(60, "12038 viriv_confident, 12039 viriv_happy, 12040-12042 mug_npc_141");
+    sound("snd_quenby_item_obtained");
+    ++stock(items::panacea);
+    stock(items::thrift_ring) = 1;
+    co_await s.say("12043 spr_dot, 941110, 12044 zorar_curious, 12045-12046 mug_npc_141");
+    ponder(*dereze_follower);
+    co_await s.say(60,
+                   "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, "
+                   "12048 zorar_mug");
+    co_await fade(1, 0.05);
+    one_step_further(s);
+}
 // clang-format off
-constexpr Row chain[] = {
-    hold(10, line_up, [](Scene& s) { face_them(s); s.jump(110); }),
-    once(115, they_turn),
-    hold(battle_runs, battle_over, [](Scene& s) { music_mode = MusicMode::room; s.jump(510); }),
-    fade(515, 1, 0.05, one_step_further),
-};
-constexpr Sequence common{chain, &spot_fight};
-constexpr Row at_the_door[] = {
-    say(120, "12010 mug_npc_144, 12011 zorar_gun, 12012-12017 mug_npc_144, 12018-12020 dereze_mug, "
-             "12021-12022 mug_npc_144"),
-};
-constexpr Row halfway_up[] = {
-    fade(5, 1, 0.01, [] { show(three); hide(us); hide(parted); }),
-    hold(10, line_up, face_them),
-    fade(55, 0, 0.01),
-    say(120, "12171 viriv_shook, 12172 dereze_mug"),
-};
-constexpr Row at_the_top[] = {
-    say(120, "12023-12024 mug_npc_145, 12025 zorar_gun, 12026-12028 mug_npc_145, 12029-12030 dereze_mug, "
-             "12031-12034 mug_npc_145, 12036, 12037 murkslayer_mug"),
-    hold(battle_runs, battle_over, [] { music_mode = MusicMode::room; }),
-    hold(285, mission_told, [] { win_over(Heart::green, 100); }),
-    hold(290, mission_gone),
-    fade(315, 1, 0.01, [] {
-        camera->follow("camera_target_5");
-        flag(flags::tower_mission) = flags::quest_done;
-        music_mode = MusicMode::room;
-        hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
-        show({"obj_npc_tycho_8"});
-        stand(*heroine, Facing::up);
-    }),
-    fade(375, 0, 0.01, [] { ponder(*viriv_follower); }),
-    say(435, "12038 viriv_confident, 12039 viriv_happy, 12040-12042 mug_npc_141"),
-    once(440, [] { sound("snd_quenby_item_obtained"); ++stock(items::panacea); stock(items::thrift_ring) = 1; }),
-    say(445, "12043 spr_dot, 941110, 12044 zorar_curious, 12045-12046 mug_npc_141"),
-    once(450, [] { ponder(*dereze_follower); }),
-    say(510, "12049-12051 dereze_mug, 12052-12055 mug_npc_141, 12061-12062, 12057-12060, 12047, 12048 zorar_mug"),
-};
 constexpr Ambush fights[] = {
     {.kind = floors[0].spot,
      .plan = {.enemies = {ravager, ravager, ravager}, .rounds = corporation_steps::rounds, .after = &endings::ravagers},
-     .script = {at_the_door, &common}, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
+     .script = at_the_door, .figures = {floors[0].guards[0], floors[0].guards[1], floors[0].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::clerk_met}}},
      .first = look_at_them},
     {.kind = floors[1].spot,
      .plan = {.enemies = {ravager, ravager, ravager}, .rounds = BattlePlan::rounds_left, .after = &endings::tower},
-     .script = {halfway_up, &common}, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2],
+     .script = halfway_up, .figures = {floors[1].guards[0], floors[1].guards[1], floors[1].guards[2],
                  "obj_npc_zorar_cutscene_up", "obj_npc_dereze_cutscene_up", "obj_npc_viriv_cutscene_up"},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::halfway_up}}}},
     {.kind = floors[2].spot,
      .plan = {.enemies = {ravager_leader, ravager, ravager}, .rounds = BattlePlan::rounds_left,
               .after = &endings::ravagers},
-     .script = {at_the_top, &common}, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
+     .script = at_the_top, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::second_over}}},
      .first = look_at_them},
 };

@@ -80,17 +80,17 @@ void back_again() {
 
 // clang-format off
 constexpr Row rematch[] = {
-    fade(10, 0, 0.05, [](Scene& s) { fall_silent(); s.jump(355); }),
+    fade(10, 0, 0.05, fall_silent).then_at(355),
     hold(360, warned),
     once(460, [] { take_on(now().duel); }),
-    hold(500, battle_over, [](Scene& s) { s.jump(810); }),
+    hold(500, battle_over).then_at(810),
     fade(820, 1, 0.01, back_again),
     fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
 };
 constexpr Sequence common{rematch};
 
 constexpr Row at_the_beach[] = {
-    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }, [](Scene& s) { s.jump(455); }),
+    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }).then_at(455),
 };
 constexpr Row on_the_trail[] = {
     once(370, [] {
@@ -108,22 +108,27 @@ constexpr Row on_the_trail[] = {
         back_again();
     }),
 };
+// clang-format on
 
 // Zivu asks whether the party wants to fight the three rivals again.
-constexpr Row offer[] = {
-    hold(7, [](Scene&) { return refused() || faded(1, 0.05); }, [](Scene& s) {
-        if (refused()) return;
-        heroine->x = 658;
-        heroine->y = 434;
-        hide(us);
-        for (const Kind one : three_rivals.figures) show({one});
-        zivu->x = 707;
-        s.owner->visible = false;
-        camera->follow(three_rivals.centre.kind);
-        s.end({.flag = beach, .value = beach_steps::rematch, .frozen = true});
-    }),
-};
-constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = {offer, &talk_course},
+Script<> offer(Scene& s) {
+    const int answer = co_await says(s, 3, 4);
+    if (answer != 1) {
+        co_await beat(3);
+        co_return;
+    }
+    co_await fade(1, 0.05);
+    heroine->x = 658;
+    heroine->y = 434;
+    hide(us);
+    for (const Kind one : three_rivals.figures) show({one});
+    zivu->x = 707;
+    s.owner->visible = false;
+    camera->follow(three_rivals.centre.kind);
+    s.end({.flag = beach, .value = beach_steps::rematch, .frozen = true});
+}
+// clang-format off
+constexpr Talker people[] = {{.kind = "zivu_beach_rematch", .script = offer,
                               .talks = {{{}, "130101-130102, 100001 | 100002"}}}};
 // clang-format on
 const Talkers talkers_here(people);

@@ -185,7 +185,7 @@ constexpr Row on_the_station[] = {
     hold(265, they_follow_him),
     fade(270, 1, 0.05, [] { music_mode = MusicMode::scene; set_gain("mus_code_blue", 0, 120); }),
     once(380, [] { chapter_banner->chapter = 4; }),
-    hold(385, [] { return chapter_banner->chapter == 0; }, [](Scene& s) { s.jump(500); }),
+    hold(385, [] { return chapter_banner->chapter == 0; }).then_at(500),
 };
 constexpr Sequence station{on_the_station, &cave};
 // clang-format on
@@ -218,18 +218,17 @@ void only_his_shoulder() {
 }
 // clang-format off
 constexpr Row landed[] = {
-    once(5, [](Scene& s) {
+    once(5, [] {
         dusk_falls();
         light_up("spr_light_fissure", 862, 1400, 0.12);
         stand_in({});
-        s.jump(388);
-    }),
+    }).then_at(388),
     fade(390, 0, 0.01),
     say(450, "4603 zorar_yell, 4604 viriv_mad, 4605-4606 dereze_hurt, 4607 zorar_curious, 4608 dereze_hurt"),
     hold(455, collapses, lies_in_the_dust),
     say(460, "4609-4611 zorar_yell"),
     passing(465, only_his_shoulder),
-    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.jump(10); }),
+    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.play(station, 10); }),
 };
 // clang-format on
 
@@ -295,12 +294,11 @@ void it_shows() {
 // clang-format off
 constexpr Row the_gift[] = {
     hold(4, comes_beside),
-    once(5, [](Scene& s) {
+    once(5, [] {
         music_mode = MusicMode::scene;
         turn(*dereze_follower, Facing::right);
         heroine->sprite = "spr_zorar_left";
-        s.jump(75);
-    }),
+    }).then_at(75),
     fade(80, 0.5, 0.01, [] { silence(); it_shows(); }),
     fade(140, 0, 0.01, [] { exclaim(*heroine); light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
     say(145, "4968-4969 zorar_yell, 4970-4971 dereze_mug, 4972 zorar_sad, 4973-4976 dereze_mug"),
@@ -388,7 +386,7 @@ constexpr Row magnesia[] = {
     }),
 };
 // clang-format on
-const Scenes here{{scenes::landed, {landed, &station}},
+const Scenes here{{scenes::landed, landed},
                   {scenes::the_ship, the_ship},
                   {scenes::the_gift, the_gift},
                   {scenes::on_the_summit, on_the_summit},

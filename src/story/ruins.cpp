@@ -239,8 +239,7 @@ constexpr Row book_of_names[] = {
     once(55, [](Scene& s) {
         view_from_her(s);
         heroine->posing = true;
-        s.jump(160);
-    }),
+    }).then_at(160),
     once(165, keeper_and_knights),
     hold(170, stands_there),
     say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
@@ -252,7 +251,7 @@ constexpr Row book_of_names[] = {
     once(300, [](Scene& s) { keeper_appears(s); camera->follow(s.owner); }),
     hold(305, stands_there),
     say(360, "5461-5465 mug_guardia"),
-    hold(361, [](Scene& s) { return s.waited(15); }, [](Scene& s) { s.jump(past_the_course); }),
+    hold(361, [](Scene& s) { return s.waited(15); }).then_at(past_the_course),
     hold(420, [](Scene& s) { return slid_to(s.owner->y, heroine->y, 0.5); }, she_is_the_heir),
     hold(425, [](Scene& s) { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; }, [] {
         camera->follow("obj_char_player");
@@ -279,7 +278,7 @@ constexpr Row book_of_names[] = {
         regroup();
     }),
     fade(525, 0, 0.01),
-    passing(530, [](Scene& s) { s.cut(375); }),  // this fight ends with the same rows as the others
+    passing(530, let_go),
 };
 constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},

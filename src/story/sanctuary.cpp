@@ -370,7 +370,7 @@ void viruzo_goes(Facing way, double speed) {
 constexpr Row the_general_falls[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
-    hold(60, warned<1>, [](Scene& s) { s.cut(265); }),
+    hold(60, warned<1>).then_at(265),
     once(270, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
     hold(battle_runs, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     once(365, ponders),
@@ -481,7 +481,7 @@ bool three_more() {
 constexpr Row the_hunger[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
-    hold(60, warned<2>, [](Scene& s) { s.cut(265); }),
+    hold(60, warned<2>).then_at(265),
     once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
     hold(battle_runs, battle_over, [] { camera->follow(low_mark.kind); }),
     once(365, [] { ponder(*zorar); }),
@@ -498,7 +498,7 @@ constexpr Row the_hunger[] = {
     once(560, [] { silence(); rings(*saros, Rings::burst); }),
     beat(565, 90),
     say(620, "6886 zorar_hurt"),
-    once(625, [](Scene& s) { shield_is(Sprite("spr_bshield_1_cracked"), "snd_synth_laser_2"); s.jump(859); }),
+    once(625, [] { shield_is(Sprite("spr_bshield_1_cracked"), "snd_synth_laser_2"); }).then_at(859),
     say(860, "6887 dereze_hurt, 6888 spr_dot"),
     once(865, jets_behind_them),
     hold(870, three_more, [] {

@@ -49,13 +49,13 @@ constexpr Row before_the_gate[] = {
 constexpr Row replia[] = {
     say(175, "7290 viriv_shook, 7291-7292 dereze_mug, 7293 zorar_yell, 7294-7298 dereze_mug, 7299 zorar_yell, "
              "7300 zorar_gun"),
-    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over).then_at(360),
 };
 constexpr Row hydravine[] = {
     say(175, "7302 dereze_mug, 7312 zorar_sad, 7313-7314 zorar_yell, 7304-7305, 7306 zorar_sad, 7323, 7307, "
              "7315 viriv_sad, 7324, 7316-7317 dereze_mug, 7325 zorar_sad, 7326 dereze_mug, 7318, 7327, "
              "7328 zorar_sad, 7308, 7309 zorar_mug, 7311 dereze_mug"),
-    hold(battle_runs, battle_over, [](Scene& s) { s.jump(360); }),
+    hold(battle_runs, battle_over).then_at(360),
     hold(365, all_go_left),
 };
 constexpr Ambush ambushes[] = {

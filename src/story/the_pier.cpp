@@ -27,11 +27,6 @@ constexpr double out_of_sight = 700, comes_from = 1400;
 constexpr The<> smoke_in_the_west = "prop_smoke_far";
 enum { craft, smoke, more_smoke, hit, other_hit, murk };
 
-void answered(Scene& s) {
-    if (refused()) return s.jump(900);
-    game.story = story::crash_seen;
-    heroine->posing = true;
-}
 bool craft_passes(Scene& s) {
     static constexpr struct {
         int who;
@@ -95,9 +90,7 @@ void it_comes_down() {
     game.camera_speed = 0.05;
 }
 // clang-format off
-constexpr Row crash[] = {
-    say(6, "87 viriv_mug, 100001 | 100002 spr_dot"),
-    once(10, answered),
+constexpr Row crash_rows[] = {
     passing(13, [] { look(Facing::right, Facing::right); both_exclaim(); }),
     hold(15, craft_passes),
     hold(18, murk_follows),
@@ -114,9 +107,18 @@ constexpr Row crash[] = {
         camera->back_to_her();
         s.end({.objective = 5});
     }),
-    // the player does not want to go on yet: the heroine walks back
-    hold(900, [] { return walk_down(*heroine, 618); }, [](Scene& s) { s.end(); }),
 };
+constexpr Sequence a_crash = crash_rows;
+Script<> crash(Scene& s) {
+    const int answer = co_await s.say(6, "87 viriv_mug, 100001 | 100002 spr_dot", 4);
+    if (answer == 1) {
+        game.story = story::crash_seen;
+        heroine->posing = true;
+        co_return s.play(a_crash, 11);
+    }
+    co_await next;
+    co_await hold([] { return walk_down(*heroine, 618); });
+}
 
 // ---- the fight against three grimrocks
 

@@ -49,21 +49,18 @@ constexpr Row her_new_room[] = {
 // ---- the heroine goes to sleep
 
 constexpr double beside_the_bed = 1024;
-// clang-format off
-constexpr Row the_bed[] = {
-    say(6, "3501 viriv_mug, 100001 | 100002 spr_dot"),
-    once(10, [](Scene& s) {
-        if (refused()) return s.jump(20);
+Script<> the_bed(Scene& s) {
+    const int answer = co_await s.say(6, "3501 viriv_mug, 100001 | 100002 spr_dot", 4);
+    if (answer == 1) {
         runner->play(scenes::questioning);
         runner->scene.clock = s.clock;
-        s.end({.frozen = true});
-    }),
-    hold(20, [] { return walk_left(*heroine, beside_the_bed); }, [](Scene& s) {
-        game.camera_speed = 0.25;
-        s.end({.story = story::bedtime});
-    }),
-};
-// clang-format on
+        co_return s.end({.frozen = true});
+    }
+    co_await next;
+    co_await hold([] { return walk_left(*heroine, beside_the_bed); });
+    game.camera_speed = 0.25;
+    s.end({.story = story::bedtime});
+}
 
 enum { lightning, light, background, vision };
 void into_the_cell() {
@@ -132,7 +129,7 @@ constexpr Row asleep[] = {
         warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = walk_layers::ground,
               .hidden = true});
     }),
-    once(300, [](Scene& s) { fall_asleep(); s.jump(560); }),
+    once(300, fall_asleep).then_at(560),
     // the cover `dark` hides the room by now, so the runner need not paint it black any longer
     hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
     once(700, dream),

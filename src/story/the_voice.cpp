@@ -92,12 +92,11 @@ constexpr Row vision_rows[] = {
     say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
     passing(290, fall_silent),
-    once(323, [](Scene& s) {
+    once(323, [] {
         sound("snd_footstep");
         hide({"obj_shadow"});
         heroine->pose("spr_zorar_dying", 0, 0.25);
-        s.jump(330);
-    }),
+    }).then_at(330),
     hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
     passing(345, [] { exclaim_high(*viriv_follower); }),
     say(350, "162 viriv_yell"),

@@ -34,26 +34,26 @@ struct WayUp : Entrance {
 
 // clang-format off
 constexpr Row no_pod[] = {passing(6, [] { talk("900102"); }), back_off(11)};
-constexpr Row take_off[] = {
-    passing(6, [] { talk("900103, 100001 | 100002"); }),
-    hold(10, [](Scene& s) {
-        if (refused()) return true;
-        if (!covered(s, 1)) return false;
-        if (game.story == story::heading_home) game.story = story::home_again;
-        if (game.story == story::pod_repaired)  // an enemy ship waits for the party in the sky
-            warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
-        else
-            warp({.room = "rm_world_map",
-                  .x = s.owner->setting("world_x", site_place(room()).x),
-                  .y = s.owner->setting("world_y", site_place(room()).y),
-                  .room_music = true,
-                  .hidden = true});
-        return false;
-    }),
-    back_off(11),
-};
 // clang-format on
-constexpr Sequence up{take_off};
+Script<> take_off(Scene& s) {
+    const int answer = co_await s.say(6, "900103, 100001 | 100002", 4);
+    if (answer == 1)
+        co_await hold([&] {
+            if (!covered(s, 1)) return false;
+            if (game.story == story::heading_home) game.story = story::home_again;
+            if (game.story == story::pod_repaired)  // an enemy ship waits for the party in the sky
+                warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
+            else
+                warp({.room = "rm_world_map",
+                      .x = s.owner->setting("world_x", site_place(room()).x),
+                      .y = s.owner->setting("world_y", site_place(room()).y),
+                      .room_music = true,
+                      .hidden = true});
+            return false;
+        });
+    co_await backs_off(s);
+}
+constexpr Sequence up = take_off;
 constexpr GateRow exits[] = {{.kind = "world_map_exit",
                               .scene = no_pod,
                               .shut = [](const Instance&) { return !pod_waits(); },
