@@ -123,6 +123,79 @@ TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     EXPECT_EQ(takes.hp.shown, 20);
 }
 
+TEST(Battle, TheHarderABlowTheFartherAndLongerItBendsHim) {
+    Battlefield field;
+    start_battle({.enemies = {foes::hyperbee}});
+    frames_until([] { return battle.state == State::command; });
+    Foe& foe = battle.foes[0];
+    foe.hp = 500;
+    struct Felt {
+        double least = 1, most = 1;  // his height, as a factor
+        int flat = 0;                // frames
+    };
+    const auto blow = [&](double sum) {
+        Felt felt;
+        show_total(sum, 1);
+        for (int i = 0; i < 60; ++i) {
+            field.frames(1);
+            Instance seen = *foe.it;
+            foe.bearing.bend(seen);
+            felt.least = std::min(felt.least, seen.yscale);
+            felt.most = std::max(felt.most, seen.yscale);
+            felt.flat += seen.yscale < 0.97;
+        }
+        return felt;
+    };
+    const Felt hard = blow(100), tap = blow(110), last = blow(500);  // the panel adds up what is not yet subtracted
+    EXPECT_LT(hard.least, tap.least - 0.05);
+    EXPECT_LT(last.least, hard.least - 0.05);
+    EXPECT_GT(hard.flat, tap.flat);
+    EXPECT_GT(last.flat, hard.flat);
+    EXPECT_GT(hard.most, 1.05) << "he springs back past his resting height";
+}
+
+TEST(Battle, AnEnemyGathersHimselfAndGoesWithHisThrow) {
+    Battlefield field;
+    battle.asked.attack = attack("draining bite");
+    start_battle({.enemies = {foes::kaprosaur}});
+    frames_until([] { return battle.turn.dodging; }, 4000, answers);
+    battle.asked.attack = nullptr;
+    ASSERT_TRUE(battle.turn.dodging);
+    const Foe& foe = battle.foes[0];
+    const double stood = foe.it->x;
+    const auto leans = [&] {  // px to the right, away from the party
+        Instance seen = *foe.it;
+        foe.bearing.bend(seen);
+        return seen.x - foe.it->x;
+    };
+    constexpr The<> jaws = "obj_draining_bite";
+    constexpr double bite = 10;
+    frames_until([&] { return bool(jaws); });
+    EXPECT_GT(leans(), 0) << "he gathers himself before the jaws are there";
+    frames_until([&] { return jaws->frame > bite; });
+    EXPECT_GT(leans(), 1) << "until they close";
+    field.frames(4);
+    EXPECT_LT(leans(), -1);
+    EXPECT_EQ(foe.it->x, stood) << "only the picture moves";
+    frames_until([] { return battle.enemy() < 0; }, 4000);
+    field.frames(60);
+    EXPECT_EQ(leans(), 0);
+}
+
+TEST(Battle, AnEnemyDoesNotSwingOverToTheNextVictim) {
+    Effort effort;
+    const auto leans = [&] {
+        Instance seen;
+        effort.bend(seen);
+        return seen.x;
+    };
+    for (int i = 0; i < 12; ++i) effort.advance(true, false, 1, -1);
+    const double before = leans();
+    effort.advance(false, false, 1, 1);
+    EXPECT_GT(before, 1);
+    EXPECT_NEAR(leans(), before, 0.5);
+}
+
 TEST(Battle, OnlookersMakeRoom) {
     Battlefield field;
     game.dereze_here = true;

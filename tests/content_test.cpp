@@ -399,7 +399,7 @@ std::string things_of_a_map() {
 TEST(Content, ATableNamesEachThingOnce) {
     prepare_game(game_folder());
     for (const char* table : {"types.tsv", "sprites/catalogue.tsv", "sounds/catalogue.tsv", "rooms/props.tsv",
-                              "rooms/layers.tsv", "tiles/air.tsv"}) {
+                              "rooms/layers.tsv", "tiles/air.tsv", "tiles/feet.tsv"}) {
         std::set<std::string> names;
         for (const auto& row : files::table(files::content() / table))
             EXPECT_TRUE(names.insert(row[0]).second) << table << ": " << row[0];
@@ -411,6 +411,18 @@ TEST(Content, EachTypeShowsAPictureOfTheCatalogue) {
     for (const auto& row : files::table(files::content() / "types.tsv")) {
         const std::string shown = row.size() > 2 ? row[2] : "";
         EXPECT_TRUE(shown.empty() || Sprite::find(shown)) << row[0] << " shows " << shown;
+    }
+}
+
+// A line with a typing error would say nothing, and its things would stand like furniture.
+TEST(Content, WhatLiesAtFeetBelongsToSolidThings) {
+    prepare_game(game_folder());
+    for (const auto& row : files::table(files::content() / "tiles/feet.tsv")) {
+        const bool any = row[0].ends_with('*');
+        const std::string name = row[0].substr(0, row[0].size() - (any ? 1 : 0));
+        EXPECT_TRUE(std::ranges::any_of(Kind::all(), [&](Kind one) {
+            return info(one).solid && (any ? one.text().starts_with(name) : one.text() == name);
+        })) << row[0];
     }
 }
 

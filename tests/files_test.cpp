@@ -136,7 +136,9 @@ TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
             const auto number = [](int finer) {
                 return *pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), 1.5, 0xffffff, finer)) & 255;
             };
-            return number(-1) == 1 && number(7) == (pictures > 2 ? 9 : 1) && last_log() == "nothing";
+            constexpr int speaks = 25;  // the strip lacks this one: the same body, seen as it stands
+            return number(-1) == 1 && number(7) == (pictures > 2 ? 9 : 1) && number(speaks) == (pictures > 2 ? 6 : 1) &&
+                   last_log() == "nothing";
         };
         EXPECT_EQ(apart(shown), 0) << pictures;
     }

@@ -804,6 +804,7 @@ TEST(Suit, ComesOffWhereSheCanWalkAway) {
                 run.frames(2);
                 EXPECT_FALSE(blocked(*heroine, heroine->x, heroine->y, "obj_wall_base"))
                     << there << ' ' << x << ' ' << y;
+                EXPECT_NEAR(viriv_follower->x, heroine->x, view.width) << there << ' ' << x << ' ' << y;
                 Floor ground;
                 ground.flood(heroine->x, heroine->y);
                 bool leads_on = false;

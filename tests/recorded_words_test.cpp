@@ -188,11 +188,11 @@ TEST(Recorded, WordsTextBox) {
             "652 viriv_mug, 653 zorar_mug, 654 zorar_happy, 12306 dereze_mug, 658>#6 | 654>#5 | 633>#7, "
             "'a flash@F and @Pa pause'>#3 mug_npc_10, 'one two three four five six seven eight nine ten eleven twelve "
             "thirteen fourteen fifteen sixteen seventeen eighteen nineteen twenty twenty-one twenty-two' spr_dot, "
-            "655 viriv_shook",
+            "655 viriv_shook, 652, 658 | 633",
             true);
         keys.begin("talk");
         for (int i = 1; i <= 8; ++i) run.frames(4), keys.show(", frame " + std::to_string(4 * i));
-        keys.press("A A A A A A A A UP DOWN DOWN DOWN UP UP DOWN A A A A A DOWN DOWN UP UP A A A A A A A");
+        keys.press("A A A A A A A A UP DOWN DOWN DOWN UP UP DOWN A A A A A DOWN DOWN UP UP A A A A A A A A A A");
         all.add("talk, then", game.mode == Mode::free ? "free" : "still there");
     }
     Stage run;

@@ -476,6 +476,21 @@ TEST(Light, OfFireHasItsColourAndMakesNothingDarker) {
     EXPECT_EQ(lit(true, 20), (std::array{0x80u, 0x80u, 0x80u}));
 }
 
+TEST(Light, OfAYellowFlashLeavesVioletGroundViolet) {
+    Stage stage;
+    Painter painter;
+    const Handle flash = create("obj_particle", 160, 90);
+    flash->pose("spr_clash_damage_a0", 0, 0);
+    flash->xscale = flash->yscale = 2;
+    painter.begin({});
+    painter.rectangle(0, 0, 320, 180, 0x9a6b73);
+    painter.light_room({}, map_of(room()), {flash.get()});
+    painter.light(1, true);
+    const std::uint32_t lit = painter.pixels()[90 * Painter::zoom * Painter::width + 185 * Painter::zoom];
+    EXPECT_GT(lit & 255, 0x9au + 8) << "it gets brighter";
+    EXPECT_GE((lit & 255) - (lit >> 8 & 255), 0x9au - 0x6b) << "blue is no nearer to green than before";
+}
+
 TEST(Light, ShadowsFallAwayFromALamp) {
     Stage stage;
     Map map;
@@ -504,6 +519,8 @@ TEST(Light, ShadowsFallAwayFromALamp) {
     };
     EXPECT_GT(middle_of_shadow(145), 165);
     EXPECT_LT(middle_of_shadow(175), 160);
+    figure->xscale = 0;
+    EXPECT_TRUE(painted({lamp.get()}) == painted({lamp.get(), figure.get()})) << "a shadow of nobody";
 }
 TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
     Stage stage;
@@ -706,6 +723,62 @@ TEST(People, LookAtWhoPassesByButNotForLong) {
     for (int i = 0; i < 150; ++i) run_frame();
     EXPECT_LE(finer_picture(it), eyes_closed) << "she has stood there for long";
     hooks.visitor = visitor;
+}
+
+TEST(People, SpeakWithTheirHandsAndComeToRest) {
+    static Spoken said;
+    const auto before = std::exchange(what_is_said, [] { return said; });
+    constexpr int hands = 2 * (gait::bows + 1);
+    for (const auto& [frames, complete] : {std::pair{200, 80}, {8, 1000}}) {  // somebody reads, or skips pages
+        Stage stage;
+        Teller &it = teller('a'), &listener = teller('b');
+        for (Teller* one : {&it, &listener}) one->pose("spr_zorar_down", 0, 0);
+        const int first = gait::pictures(Gait::walks, info(it.sprite).frames);
+        int moved = 0;
+        said = {.who = &it};
+        for (said.page = 1; said.page <= 20; ++said.page) {
+            bool moves = false;
+            for (said.age = 1; said.age <= frames; ++said.age) {
+                said.complete = said.age > complete;
+                run_frame();
+                moves |= finer_picture(it) >= first + hands;
+                EXPECT_LT(finer_picture(listener), first + hands);
+            }
+            moved += moves;
+            EXPECT_LT(finer_picture(it), first) << "after page " << said.page;
+        }
+        EXPECT_EQ(moved > 5, frames > complete);
+        EXPECT_LT(moved, 20) << "not always";
+    }
+    what_is_said = before;
+}
+
+TEST(People, HangTheirHeadsFromPageToPageAndLieStillWhenBeaten) {
+    static Spoken said;
+    const auto before = std::exchange(what_is_said, [] { return said; });
+    Stage stage;
+    Teller &it = teller('a'), &beaten = teller('b');
+    it.pose("spr_zorar_down", 0, 0);
+    beaten.pose("spr_zorar_dying", 0, 0);
+    said = {.who = &it, .mood = Mood::sad};
+    int rises = 0;
+    for (said.page = 1; said.page <= 3; ++said.page)
+        for (said.age = 1; said.age <= 100; ++said.age) {
+            said.complete = said.age > 50;
+            run_frame();
+            const bool low = finer_picture(it) >= gait::pictures(Gait::walks, info(it.sprite).frames);
+            rises += said.page > 1 && !low;
+        }
+    EXPECT_EQ(rises, 0);
+    said.mood = Mood::startled;
+    said.turns = true;
+    for (said.page = 4; said.page <= 20; ++said.page)
+        for (said.age = 1; said.age <= 60; ++said.age) {
+            run_frame();
+            EXPECT_EQ(acting(beaten).moved().y, 0);
+            EXPECT_FALSE(acting(beaten).sinks());
+        }
+    what_is_said = before;
 }
 
 TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {

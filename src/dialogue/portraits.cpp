@@ -12,18 +12,19 @@ constexpr struct {  // in the order of Speaker
     int name;       // a text number
     double voice;
     std::string_view figure;
+    Temper temper;
 } speakers[] = {{},
-                {9885, 1.25, "zorar"},
-                {9886, 1.6, "viriv"},
-                {9891, 1.4, "dizo"},
-                {9882, 0.75, "zivu"},
-                {9888, 0.6, "viruzo"},
-                {9876, 0.55, "saros"},
-                {9880, 1.15, "vavor"},
-                {9513, 1.1, "melody"},
-                {9879, 1, "rozir"},
-                {9887, 0.7, "dereze"},
-                {9889, 1.2, "dizi"}};
+                {9885, 1.25, "zorar", Temper::lively},
+                {9886, 1.6, "viriv", Temper::lively},
+                {9891, 1.4, "dizo", Temper::lively},
+                {9882, 0.75, "zivu", Temper::calm},
+                {9888, 0.6, "viruzo", Temper::stern},
+                {9876, 0.55, "saros", Temper::grand},
+                {9880, 1.15, "vavor", Temper::grand},
+                {9513, 1.1, "melody", Temper::calm},
+                {9879, 1, "rozir", Temper::lively},
+                {9887, 0.7, "dereze", Temper::quiet},
+                {9889, 1.2, "dizi", Temper::calm}};
 // Other speakers who appear in scenes. `figure` is a word in the names of all sprites of that speaker.
 constexpr struct {
     Sprite portrait;
@@ -94,22 +95,43 @@ constexpr struct {
     {"ravodo_mug", 9890},
     {"zorar_dot", 9885},
 };
+constexpr std::pair<std::string_view, Mood> faces[] = {  // a word in the names of portraits
+    {"happy", Mood::happy}, {"yum", Mood::happy}, {"heartfelt", Mood::happy},
+    {"goof", Mood::amused}, {"heh", Mood::amused}, {"smirk", Mood::amused}, {"wink", Mood::amused},
+    {"confident", Mood::proud}, {"proud", Mood::proud}, {"firedup", Mood::proud}, {"gun", Mood::proud},
+    {"cry", Mood::sad}, {"sad", Mood::sad}, {"teary", Mood::sad}, {"hurt", Mood::sad},
+    {"yell", Mood::angry}, {"mad", Mood::angry}, {"chaos", Mood::angry}, {"battle", Mood::angry},
+    {"pout", Mood::sulky}, {"hmph", Mood::sulky}, {"curious", Mood::curious}, {"think", Mood::curious},
+    {"concerned", Mood::worried}, {"worried", Mood::worried}, {"shy", Mood::worried},
+    {"shook", Mood::startled}, {"shocked", Mood::startled},
+};
 // clang-format on
+// The mood that a portrait is named after: "zorar_happy_beach".
+Mood mood_of(Sprite portrait) {
+    const std::string& name = portrait.text();
+    for (const auto& [word, mood] : faces)
+        if (name.find('_' + std::string(word)) != name.npos) return mood;
+    return Mood::calm;
+}
 }
 
 Portrait about(Sprite portrait) {
     static const auto index = [] {
         std::map<Sprite, Portrait> all;
         for (const auto& [who, base, all_moods] : moods) {
-            const auto [name, voice, figure] = speakers[who];
-            for (const Sprite mood : all_moods) all[mood] = {base, who, short_plate, name, voice, figure};
-            all[base] = {{}, who, short_plate, name, voice, figure};
+            const auto [name, voice, figure, temper] = speakers[who];
+            for (const Sprite mood : all_moods)
+                all[mood] = {base, who, short_plate, name, voice, figure, mood_of(mood), temper};
+            all[base] = {{}, who, short_plate, name, voice, figure, mood_of(base), temper};
         }
         for (const auto& [portrait, name, plate, base] : others) all[portrait] = {base, 0, plate, name};
         for (const Person& one : people())
             if (one.name) all[one.portrait] = {{}, 0, one.plate, one.name};
         for (auto& [face, it] : all)
-            if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
+            if (!it.group) {
+                it.voice = 0.7 + it.name * 5 % 9 * 0.07;
+                it.temper = Temper(it.name % 5);
+            }
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
         all.erase(Sprite{});  // rows above with {} in place of a portrait have added an entry without a name
         return all;

@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "runtime/acting.h"
 #include "runtime/names.h"
 
 // The plates behind the speakers' names, by their frame in textbox_character_names.
@@ -13,6 +14,8 @@ struct Portrait {
     int name = 0;                  // the text number of the name; 0: a speaker without a name
     double voice = 0;              // pitch of the sound that appearing letters make; 0: silent
     std::string_view figure = {};  // a word in the names of the speaker's sprites, to find them in scenes; or empty
+    Mood mood = Mood::calm;
+    Temper temper = Temper::calm;
 };
 Portrait about(Sprite portrait);
 constexpr Sprite viriv_with_dereze = "spr_nt_downleft";  // shows Viriv carrying Dereze

@@ -11,11 +11,16 @@ static bool breathes_in(const Instance& it) {
     const bool rests = it.rate == 0 && it.x == it.previous_x && it.y == it.previous_y;
     return rests && (frames_run() + std::uint64_t(own_number(it))) % breath < in;
 }
-void draw_person(Painter& paint, const Instance& it, double lifted) {
+void draw_person(Painter& paint, const Instance& one, double lifted) {
     constexpr int width = 26, feet = 28, hips = 20;  // px, the same in the pictures of all people
+    const Acting& acts = acting(one);
+    Instance it = one;
+    it.x += acts.moved().x;
+    lifted -= acts.moved().y;
     const SpriteInfo& look = info(it.sprite);
     const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
-    if (!upright || !breathes_in(it)) return paint.instance(it, -lifted);
+    if (look.gait == Gait::none && !upright && acts.sinks()) lifted += 1;  // animals and machines hop where people nod
+    if (!upright || !(acts.sinks() || breathes_in(it))) return paint.instance(it, -lifted);
     const double left = it.x - look.x, top = it.y - lifted - look.y;
     const Look how{.alpha = it.alpha, .tint = it.tint, .finer = finer_picture(it)};
     paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);

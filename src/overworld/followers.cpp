@@ -355,6 +355,7 @@ void regroup() {
     const auto stays = [&](const Follower* one, bool in_party) {
         if (!one || !in_party) return !one && !in_party;
         const Vec here{one->x, one->y};
+        if (length(here - her) > view.width) return false;  // she had to land far away
         const bool reaches_her = !one->on_foot() || (!wall(here) && clear_between(here, her, wall));
         return one->visible && one->alpha == 1 && one->xscale == 1 && reaches_her;
     };

@@ -61,7 +61,8 @@ void land() {
     later.find_ground();
     if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down at her side
         constexpr double aside = 20;
-        const auto wall = [](Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); };
+        const Floor ground;  // the walls themselves still let everybody pass, as in flight
+        const auto wall = [&](Vec there) { return ground.marks(ground.place(there.x, there.y)) & Floor::wall; };
         const Vec her{heroine->x, heroine->y},
             beside{viriv_follower->x + (viriv_follower->x < her.x ? -aside : aside), viriv_follower->y};
         const Vec down = !wall(beside) && clear_between(beside, her, wall) ? beside : her;

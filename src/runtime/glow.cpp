@@ -1,6 +1,7 @@
 #include "runtime/glow.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <unordered_map>
 #include <utility>
@@ -53,11 +54,27 @@ const std::vector<Spot>& spots_of(Sprite sprite, int frame) {
     if (fresh) at->second = spots_in(picture(sprite, frame));
     return at->second;
 }
+// For each px of a row of the room: how far the edge between two tones strays, from 0.2 to 0.8 tones. It strays in
+// strokes that are wider than high, and lie still while the view moves.
+constexpr int stroke_cells = 64;  // px, then the strokes begin anew
+const float* strokes_at(int row) {
+    constexpr double wide = 3, high = 1.5;
+    static const auto all = [] {
+        std::array<float, std::size_t(stroke_cells) * stroke_cells> strays;
+        for (int i = 0; float& stray : strays) {
+            stray = static_cast<float>(0.5 + 0.3 * uneven(i % stroke_cells / wide, i / stroke_cells / high, 1));
+            ++i;
+        }
+        return strays;
+    }();
+    return &all[std::size_t(row & (stroke_cells - 1)) * stroke_cells];
+}
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.93f;  // the share of the light that is left after a frame
-    constexpr double cut = 32;      // px: if the view moves further in one frame, it shows another place
+    constexpr float fades = 0.89f;                 // the share of the light that is left after a frame
+    constexpr float forgets = 0.98f, dazzled = 5;  // how soon flashes are forgotten, and how much they dim the next
+    constexpr double cut = 32;                     // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
     const float rest = stays ? std::pow(fades, passed) : 0;
@@ -76,6 +93,9 @@ void GlowMap::begin(double left, double top) {
                             (under[0].part[part] * (1 - u) + under[1].part[part] * u) * v);
         }
     std::fill_n(at_[0], down * across, Tone{});
+    if (passed <= 0) return;
+    flashed_ *= std::pow(forgets, passed);
+    dims_ = 1 / (1 + dazzled * flashed_);
 }
 
 void GlowMap::add(Sprite sprite, double frame, double x, double y, const Look& look) {
@@ -110,47 +130,57 @@ void GlowMap::finish() {
     constexpr double strays = 0.2;  // how far an edge lies from where it would be even, as a share of the light
     first_ = rows;
     end_ = 0;
+    float light = 0;
     for (int row = 0; row < down; ++row)
         for (int i = 0; i < across; ++i) {
             // Much light in one place gets brighter and brighter, but never brighter than 1, and it keeps its colour.
             Tone& tone = at_[row][i];
             const float all = 1 + std::ranges::max(tone.part);
             for (int part = 0; part < 3; ++part)
-                tone.part[part] = std::max(tone.part[part] / all, before_[row][i].part[part]);
+                tone.part[part] = std::max(dims_ * tone.part[part] / all, before_[row][i].part[part]);
+            light += std::ranges::max(tone.part) / (down * across);
             if (std::ranges::max(tone.part) > least) {
                 first_ = std::min(first_, std::max(0, (row - 1) * apart));
                 end_ = std::min(rows, (row + 1) * apart);
             }
             tone.part[3] = static_cast<float>(1 + strays * uneven(i + left_ / apart, row + top_ / apart, 0));
         }
+    flashed_ += std::max(0.0f, std::exchange(bright_, light) - light);
     for (int row = first_; row < end_; ++row) paint(row);
 }
-// The light has a few tones with uneven edges, like the painted ground on which it falls.
+// The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes. It
+// makes the ground brighter and, the brighter it is, tinges it more: red, yellow or blue. A green tinge would turn
+// violet and blue ground grey.
 void GlowMap::paint(int row) {
-    constexpr int tones = 6;
-    constexpr float outshines = 0.25f;  // by how much light weakens the colours that it lacks
+    constexpr int tones = 10;
+    constexpr float tinges = 0.5f;             // how much of its own colour the weakest light has
+    constexpr float soft = 0.4f, core = 1.6f;  // strong light brightens by more than its share
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
+    const float* strays = strokes_at(row + static_cast<int>(top_));
     Tone points[across];
-    for (int i = 0; i < across; ++i)
-        for (int part = 0; part < 4; ++part)
-            points[i].part[part] = upper[i].part[part] * (1 - low) + lower[i].part[part] * low;
+    for (int i = 0; i < across; ++i) {
+        float(&part)[4] = points[i].part;
+        for (int j = 0; j < 4; ++j) part[j] = upper[i].part[j] * (1 - low) + lower[i].part[j] * low;
+        const float strong = std::max({part[0], part[2], 0.001f}), light = std::max(strong, part[1]);
+        const float tinge = std::min(1.0f, tinges + light);
+        for (int j = 0; j < 3; ++j) part[j] = 128 * (1 - tinge + tinge * std::min(1.0f, part[j] / strong));
+        part[3] = tones * std::min(1.0f, part[3] * light * (soft + core * light));
+    }
     std::int16_t* more = more_[row];
     for (int i = 0; i + 1 < across; ++i) {
         // Short loops of fixed length, so that compilers vectorise them.
-        float now[4][apart], share[apart], plain[apart];
+        float now[4][apart], tone[apart];
         for (int part = 0; part < 4; ++part) {
             const float left = points[i].part[part], right = points[i + 1].part[part];
             for (int x = 0; x < apart; ++x) now[part][x] = left + (right - left) * static_cast<float>(x) / apart;
         }
         for (int x = 0; x < apart; ++x) {
-            const float most = std::max(std::max(now[0][x], now[1][x]), std::max(now[2][x], 0.001f));
-            const auto tone = static_cast<float>(std::min(tones, static_cast<int>(most * tones * now[3][x] + 0.5f)));
-            share[x] = 128 * tone / tones * (1 + outshines) / most;
-            plain[x] = 128 - 128 * tone / tones * outshines;
+            const float stray = strays[(i * apart + x + static_cast<int>(left_)) & (stroke_cells - 1)];
+            tone[x] = static_cast<float>(static_cast<int>(now[3][x] + stray)) / tones;
         }
         for (int part = 0; part < 3; ++part)
-            for (int x = 0; x < apart; ++x) now[part][x] = plain[x] + now[part][x] * share[x];
+            for (int x = 0; x < apart; ++x) now[part][x] = 128 + now[part][x] * tone[x];
         for (int x = 0; x < apart; ++x)
             for (int part = 0; part < 4; ++part) *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : 128);
     }

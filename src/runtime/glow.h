@@ -29,6 +29,9 @@ class GlowMap {
     Tone at_[down][across] = {}, before_[down][across] = {};  // before_: what is left of the light of earlier frames
     std::uint64_t frame_ = 0;
     double left_ = 0, top_ = 0;
+    // Each of several quick flashes is weaker, so that they do not flicker: the mean light, how much of it has died
+    // away within about a second, and the share of new light that is left after that.
+    float bright_ = 0, flashed_ = 0, dims_ = 1;
     int first_ = 0, end_ = 0;  // the rows on which light falls
     std::int16_t more_[rows][(across - 1) * apart * 4];
 

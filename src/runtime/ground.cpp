@@ -23,7 +23,7 @@ int picture_of(const Tile& tile, int cell) {
     return step->tile;
 }
 
-Ground::Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)) {
+Ground::Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)), feet_(room, layers) {
     // One px more than the view can touch another cell, because the view may begin between two px.
     const auto touched = [&](int view) { return ((view + room.tile - 1) / room.tile + 1) * room.tile; };
     width = touched(Painter::width / Painter::zoom + 1);
@@ -84,10 +84,11 @@ void Ground::paint(const Cell& cell) {
     for (int y = 0; y < size; ++y) std::fill_n(corner + y * width, size, 0);
     for (const int layer : layers) {
         const auto outline = outlines_.find(layer);
-        if (outline != outlines_.end() &&
-            outline->second.paint(cell.index % map->columns, cell.index / map->columns, corner, width))
-            continue;
-        if (const std::uint32_t number = map->layers[layer].tiles[cell.index]) put(tile_of(*map, number), cell);
+        const std::uint32_t number = map->layers[layer].tiles[cell.index];
+        if (outline == outlines_.end() ||
+            !outline->second.paint(cell.index % map->columns, cell.index / map->columns, corner, width))
+            if (number) put(tile_of(*map, number), cell);
+        if (number) strew(layer, cell);
     }
     std::uint32_t any = 0, all = ~0u;
     for (int y = 0; y < size; ++y)
@@ -96,6 +97,27 @@ void Ground::paint(const Cell& cell) {
             all &= corner[y * width + x];
         }
     about(cell, cells_) = static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
+}
+
+// Paints what lies at the feet of things, but only where this cell still shows its own tile: not on a wall or in water.
+void Ground::strew(int layer, const Cell& cell) {
+    const int size = map->tile, column = cell.index % map->columns, row = cell.index / map->columns;
+    const auto feet = feet_.near(layer, column, row);
+    if (feet.empty()) return;
+    std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
+    std::vector<std::uint32_t> painted, bare;
+    for (int y = 0; y < size; ++y) {
+        painted.insert(painted.end(), corner + y * width, corner + y * width + size);
+        std::fill_n(corner + y * width, size, 0);
+    }
+    put(tile_of(*map, map->layers[layer].tiles[cell.index]), cell);
+    for (int y = 0; y < size; ++y) {
+        bare.insert(bare.end(), corner + y * width, corner + y * width + size);
+        std::copy_n(&painted[y * size], size, corner + y * width);
+    }
+    for (int i = 0; i < size * size; ++i)
+        if (bare[i] != painted[i]) bare[i] = 0;
+    feet_.paint(feet, column, row, bare.data(), corner, width);
 }
 
 Box Ground::bounds(What what, const Box& part) const {

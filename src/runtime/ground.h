@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "runtime/feet.h"
 #include "runtime/outline.h"
 #include "runtime/room.h"
 
@@ -37,6 +38,7 @@ struct Ground {
     std::vector<std::uint8_t> cells_;  // `ink` and `gap` of each cell, row by row
     std::uint64_t frame_ = 0;
     std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
+    Feet feet_;
 
     void move_to(int left, int top);
     auto& about(const Cell& cell, auto& cells) const {
@@ -44,4 +46,5 @@ struct Ground {
     }
     void paint(const Cell& cell);
     void put(const Tile& tile, const Cell& cell);
+    void strew(int layer, const Cell& cell);
 };

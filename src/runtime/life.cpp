@@ -51,9 +51,8 @@ bool Life::moved_lately() const {
 }
 
 // The head turns to whoever passes by, unless that is before or behind `it`.
-int Life::look(const Instance& it, const Instance* passer) {
-    constexpr double near = 96;  // px
-    constexpr int calm = 20;     // frames; no head turns to and fro
+int Life::look(const Instance& it, const Instance* passer, double near) {
+    constexpr int calm = 20;  // frames; no head turns to and fro
     int wish = straight;
     if (passer && passer != &it) {
         const Vec to{passer->x - it.x, passer->y - it.y};
@@ -82,26 +81,36 @@ int Life::turn(int frame) {
     return back ? other_way : clockwise;
 }
 
-void Life::follow(const Instance& it, const Instance* passer) {
+void Life::follow(const Instance& it, const Instance* passer, const Spoken& said) {
     const SpriteInfo& about = info(it.sprite);
     picture_ = -1;
+    acting_.follow(it, said);
     if (about.gait == Gait::none) return;
     constexpr int settles = 4;                               // frames from the last step until one stands
     const double stride = 0.94 + own_number(it) % 7 * 0.02;  // so that no two march in step
     go(length({it.x - it.previous_x, it.y - it.previous_y}), stride, it.rate != 0);
+    if (said.who == &it) head_ = wish_ = straight;
+    const double near = said.who ? 160 : 96;  // px
+    const auto look_or_laugh = [&] {
+        return acting_.laughs() ? eyes_closed : look(it, said.who ? said.who : passer, near);
+    };
+    const int speaks = head_ == straight ? acting_.picture() : -1, first = pictures(about.gait, about.frames);
     if (about.gait == Gait::floats) {
         constexpr int hovers = 32;  // frames for once up and down
         const int step = static_cast<int>((frames_run() + own_number(it)) % hovers) * steps / hovers;
-        picture_ = step + steps * (runs_ ? 1 : blinks(it) ? 2 : 0);
+        const int ears = acting_.ears();
+        picture_ = step + steps * (runs_ ? 1 : acting_.laughs() || blinks(it) ? 2 : ears > 0 ? 3 : ears < 0 ? 4 : 0);
     } else if (about.gait == Gait::walks && still_ < settles) {
         head_ = wish_ = straight;
         picture_ = static_cast<int>(way_ * steps) + (runs_ ? steps : 0);
     } else if (about.gait == Gait::stands) {
         const int frame = std::clamp(static_cast<int>(it.frame), 0, about.frames - 1),
                   turned = about.speed == 0 ? turn(frame) : straight, body = turned ? body_ : frame;
-        picture_ = body * heads + (turned ? turned : look(it, passer));
+        picture_ = body * heads + (turned ? turned : look_or_laugh());
+        if (!turned && speaks >= 0) picture_ = first + body * 2 * gestures + speaks;
     } else if (walked_ || it.rate == 0) {  // else a scene lets somebody step on the spot, to play ball
-        picture_ = 2 * steps + look(it, passer);
+        picture_ = 2 * steps + look_or_laugh();
+        if (speaks >= 0) picture_ = first + speaks;
         way_ = way_ < 0.5 ? 0 : 0.5;
     }
 }

@@ -1,19 +1,22 @@
 #pragma once
+#include "runtime/acting.h"
+
 struct Instance;
 
 // Chooses the picture in which a person is painted, frame by frame: steps that fit the way, a blink, a glance at the
-// heroine who passes by, a head that turns before the body. It is one of the pictures that follow the frames (gait.h).
-// Only painting asks for it.
+// heroine who passes by or at who speaks, a head that turns before the body, the gestures of a talk (acting.h). It is
+// one of the pictures that follow the frames (gait.h). Only painting asks for it.
 class Life {
   public:
-    void follow(const Instance& it, const Instance* passer);
+    void follow(const Instance& it, const Instance* passer, const Spoken& said);
     int picture() const { return picture_; }  // the first one after the frames is 0; -1: the frame itself
     bool moved_lately() const;
+    const Acting& acting() const { return acting_; }
 
   private:
     void go(double covered, double stride, bool animated);
     int turn(int frame);
-    int look(const Instance& it, const Instance* passer);
+    int look(const Instance& it, const Instance* passer, double near);
     double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
     int body_ = -1;            // the frame that shows where the body looks; -1: not known yet
@@ -21,7 +24,9 @@ class Life {
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
     bool runs_ = false, walked_ = false;
+    Acting acting_;
 };
 
 int finer_picture(const Instance& it);  // Life::picture() of somebody in the room
-int own_number(const Instance& it);     // so that not all people blink and breathe at once
+const Acting& acting(const Instance& it);
+int own_number(const Instance& it);  // so that not all people blink and breathe at once

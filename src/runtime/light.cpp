@@ -31,20 +31,29 @@ void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
         to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
     }
 }
-// By the light of fire and flashes, see GlowMap. What is black or white stays so.
-void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
+// How far the strongest part of a colour is from white, for all its parts.
+void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict colours) {
+    for (int i = 0; i < Painter::width; ++i) {
+        const int blue = colours[i] & 255, green = colours[i] >> 8 & 255, red = colours[i] >> 16 & 255;
+        const int most = blue > green ? blue : green, room = 255 - (most > red ? most : red);
+        to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
+    }
+}
+// By the light of fire and flashes, see GlowMap. All parts of a colour get brighter alike, so that the ground keeps its
+// own. What is black or white stays so.
+void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by, const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
-        const auto room = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
-        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(room * (by[i] - 128)) >> 7));
+        const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
+        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * (by[i] - 128)) >> 7));
     }
 }
 // The same for the light of the room. Where that is `brightest` already, fire adds none.
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
     constexpr int brightest = 150;
-    for (int i = 0; i < GlowMap::columns * 4; ++i) {
-        const auto room = static_cast<std::int16_t>((brightest - to[i]) * 3 / 2);
-        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(room * (by[i] - 128)) >> 7);
-        to[i] = static_cast<std::int16_t>(to[i] + (room > 0 ? more : std::int16_t(0)));
+    for (int i = 0; i < GlowMap::columns * 4; i += 4) {
+        const int room = std::max(0, brightest - std::max(std::max(to[i], to[i + 1]), to[i + 2]));
+        for (int part = i; part < i + 3; ++part)
+            to[part] = static_cast<std::int16_t>(to[part] + (to[part] * room * (by[part] - 128) >> 13));
     }
 }
 }
@@ -85,7 +94,7 @@ void LightMap::darken_rim(double most) {
     }
 }
 
-// Lights the floor around the foot of a lamp, weaker and weaker towards the edge of its reach.
+// Lights the floor around the foot of a lamp: a bright pool that gets weaker and weaker towards the edge of its reach.
 void LightMap::shine(const Instance& lamp, const Light& light) {
     constexpr int tones = 64;
     constexpr double flat = 0.7;  // height by width of the glow: a circle on the floor, seen at an angle
@@ -94,7 +103,7 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
     Ink glow[tones];  // the light by the squared distance from the lamp
     for (int tone = 0; tone < tones; ++tone) {
-        const double left = light.lamps * lamp.alpha * (1 - std::sqrt(tone / double(tones)));
+        const double near = 1 - tone / double(tones), left = light.lamps * lamp.alpha * near * std::sqrt(near);
         glow[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
             const int from = light.colour >> 8 * (2 - i) & 255, to = look.light >> 8 * (2 - i) & 255;
@@ -117,6 +126,7 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
                       double shades) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
+    std::uint32_t room[Painter::width];
     auto* to = reinterpret_cast<std::uint8_t*>(picture);
     for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
         const int from = (i + lower) / zoom;
@@ -127,7 +137,12 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
             if (shades > 0) shade(row->part, shade_.row(from), shades);
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
-        (brightens ? brighten : multiply)(to, line[aside].part);
+        if (!brightens) {
+            multiply(to, line[aside].part);
+            continue;
+        }
+        find_room(room, picture + std::size_t(i) * Painter::width);
+        brighten(to, line[aside].part, reinterpret_cast<const std::uint8_t*>(room));
     }
 }
 

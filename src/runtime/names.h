@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <string>
@@ -31,11 +30,12 @@ struct Name {
     // have it. Any other text gives none if it is unknown.
     static constexpr Name known(std::string_view text) {
         Name name;
-        const std::uint32_t hash = name_hash(text);
-        if (std::ranges::any_of(List::beginnings, [&](std::string_view family) { return text.starts_with(family); }) ||
-            std::ranges::binary_search(List::others, hash))
-            name.hash = hash;
-        return name;
+        name.hash = name_hash(text);
+        for (const std::string_view family : List::beginnings)
+            if (text.starts_with(family)) return name;
+        for (const std::uint32_t other : List::others)
+            if (name.hash == other) return name;
+        return {};
     }
     static Name find(std::string_view text);  // for names put together while the game runs; none if unknown
     static std::vector<Name> all();

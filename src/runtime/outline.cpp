@@ -250,7 +250,7 @@ struct Outline::Sheet {
 
     explicit Sheet(const TileSet& of) : set(of) {
         pixman_image_t* picture = tile_sheet(of.picture);
-        const int last = (of.count - 1) / across;
+        const int last = std::min((of.count - 1) / across, rows::feet - 1);  // a picture may end before the feet
         if (!picture || last < rows::wall_foot || pixman_image_get_width(picture) < of.margin + across * of.step_x ||
             pixman_image_get_height(picture) < of.margin + last * of.step_y + size)
             return;

@@ -24,6 +24,7 @@
 #include <vector>
 
 #include "runtime/files.h"
+#include "runtime/gestures.h"
 #include "runtime/log.h"
 
 namespace {
@@ -79,13 +80,14 @@ Strip read_strip(Sprite sprite) {
     const bool painted = strip.whole.it != nullptr;
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
-    const int more = gait::pictures(look.gait, look.painted);
-    const bool whole = width == look.width * (look.painted + more);
-    if (painted && ((width != look.width * look.painted && !whole) || height != look.height))
+    const int people = gait::pictures(look.gait, look.painted), speaking = gait::speaking(look.gait, look.painted);
+    int more = width / look.width - look.painted;  // a strip may end after its frames, or without those who speak
+    if (more != people && more != people + speaking) more = 0;
+    if (painted && (width != look.width * (look.painted + more) || height != look.height))
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
                       std::to_string(look.width * look.painted) + " x " + std::to_string(look.height) +
                       ", as its row of catalogue.tsv says");
-    for (int i = 0; i < look.frames + (whole ? more : 0); ++i) {
+    for (int i = 0; i < look.frames + more; ++i) {
         const int left = std::min(i * look.width, std::max(0, width - look.width));
         pixman_image_t* frame = pixman_image_create_bits(
             PIXMAN_a8r8g8b8, std::min(look.width, width - left), std::min(look.height, height),
@@ -326,6 +328,8 @@ pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, int 
     at->second.used = ++clock_now;
     const std::vector<Image>& pictures = at->second.pictures;
     const int count = info(sprite).frames, last = static_cast<int>(pictures.size()) - 1;
+    const Gait gait = info(sprite).gait;
+    if (finer >= gait::pictures(gait, count) && count + finer > last) finer = gait::silent(gait, count, finer);
     const double place = std::fmod(std::fmod(std::clamp(at_frame, -1e8, 1e8), count) + count, count);
     const int frame = finer >= 0 && count + finer <= last ? count + finer : static_cast<int>(place);
     pixman_image_t* plain = pictures[frame].it;

@@ -27,6 +27,8 @@ enum Row {
     scatter = 65,
     on_faces = 66,
     moving = 68,
-    end = 70
+    feet = 70,
+    beds = 77,
+    end = 78
 };
 }

@@ -278,8 +278,9 @@ struct World {
     void enliven() {
         const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;
         if (passer && (!passer->visible || !life(*passer).moved_lately())) passer = nullptr;
+        const Spoken said = what_is_said ? what_is_said() : Spoken{};
         for (const Instance* it : order)
-            if (moves(*it)) life(*it).follow(*it, passer);
+            if (moves(*it)) life(*it).follow(*it, passer, said);
     }
     Life& life(const Instance& it) { return slots[it.slot_].life; }
     // True if the instance is drawn when a frame is painted. `late` runs for these instances, even if nothing is
@@ -655,6 +656,7 @@ void layer_depth(std::string_view name, double depth) {
 
 std::uint64_t frames_run() { return world.frame; }
 int finer_picture(const Instance& it) { return world.life(it).picture(); }
+const Acting& acting(const Instance& it) { return world.life(it).acting(); }
 
 // Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
 // destroyed instances, the next call carries that out first.

@@ -88,6 +88,19 @@ Foot foot(double phase, bool runs) {
 }
 int whole(double pixels) { return static_cast<int>(std::floor(pixels + 0.5)); }
 
+// Where elbow and hand of an arm are, in px from the shoulder: away from the body, or before it if seen from the side.
+struct Hold {
+    Vec elbow, hand;
+};
+constexpr Hold hangs{{0, 2}, {0, 4}};
+constexpr Hold holds[][2] = {{hangs, hangs},  // in the order of gait::Gesture, from the front and from the side
+                             {{{1, 2}, {4, -0.5}}, {{1, 2}, {5, 0}}},
+                             {{{1, 2}, {4, -0.5}}, {{3.5, 2}, {6, 0}}},
+                             {{{0.5, 1.5}, {4, 2}}, {{1, 2}, {5, 2}}},
+                             {{{0.5, 3}, {-4, -1}}, {{1.5, 3}, {3, -1}}},
+                             {{{2, 2}, {-1, 4}}, {{-2.5, 2}, {0.5, 4}}},
+                             {{{1.5, 2}, {2, -2.5}}, {{1.5, 2.5}, {4.5, -2}}}};
+
 // A haircut from the front and from the side (looking right), each with the place of its upper left corner.
 struct Cut {
     int x, y;
@@ -568,6 +581,10 @@ struct Painter : Way {
     void dangle(int x, int y, std::string_view rows, Colour c);
     void step(double at, int x, int darker);
     void running_arm(double swing, int darker);
+    void stroke(Vec from, Vec to, Colour c, bool on_body = false);
+    bool speaks_with(bool right) const;
+    void speaking_arm(int x, int outwards, int darker, bool whole_arm);
+    void speaking_arms(bool whole_arm);
     bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
     void lean();
     void flames(Picture&) const;
@@ -654,22 +671,68 @@ void Painter::step(double at, int x, int darker) {
     canvas.bar(x + whole(aside), ankle + (folded ? 2 : 1), 3, 1, lighter(shoe, -1));
 }
 
+// An arm or its edge, 2 px thick. `on_body`: only where something is painted already.
+void Painter::stroke(Vec from, Vec to, Colour c, bool on_body) {
+    const Picture before = canvas.picture;
+    for (int i = 0; i <= 6; ++i)
+        canvas.bar(whole(from.x + (to.x - from.x) * i / 6), whole(from.y + (to.y - from.y) * i / 6), 2, 2, c);
+    if (!on_body) return;
+    for (int y = 0; y < before.height; ++y)
+        for (int x = 0; x < before.width; ++x)
+            if (!before.at(x, y)) canvas.picture.dot(x, y, clear);
+}
 // One arm of a runner, seen from the side. `swing`: -1 behind the body to 1 before it.
 void Painter::running_arm(double swing, int darker) {
     const Colour sleeve = lighter(at_the_beach() || who.garment == Garment::vest ? who.skin : who.main, -darker);
     const double bent = (swing + 1) / 2, y = 12 + lowered();
-    const double elbow_x = 6.5 + 2.6 * swing, elbow_y = y + 2.6, hand_x = elbow_x + 1 + 1.6 * bent,
-                 hand_y = elbow_y + 2 - 3.4 * bent;
-    const auto stroke = [&](double x0, double y0, double x1, double y1, Colour c) {
-        for (int i = 0; i <= 6; ++i) canvas.bar(whole(x0 + (x1 - x0) * i / 6), whole(y0 + (y1 - y0) * i / 6), 2, 2, c);
-    };
+    const Vec elbow{6.5 + 2.6 * swing, y + 2.6}, hand{elbow.x + 1 + 1.6 * bent, elbow.y + 2 - 3.4 * bent};
     if (!darker) {  // its edge against the body
-        stroke(7.5, y, elbow_x + 1, elbow_y, lighter(sleeve, -2));
-        stroke(elbow_x + 1, elbow_y, hand_x, hand_y + 1, lighter(sleeve, -2));
+        stroke({7.5, y}, elbow + Vec{1, 0}, lighter(sleeve, -2));
+        stroke(elbow + Vec{1, 0}, hand + Vec{0, 1}, lighter(sleeve, -2));
     }
-    stroke(6.5, y, elbow_x, elbow_y, sleeve);
-    stroke(elbow_x, elbow_y, hand_x, hand_y, sleeve);
-    canvas.bar(whole(hand_x + 1), whole(hand_y), 2, 2, lighter(who.skin, -darker));
+    stroke({6.5, y}, elbow, sleeve);
+    stroke(elbow, hand, sleeve);
+    canvas.bar(whole(hand.x + 1), whole(hand.y), 2, 2, lighter(who.skin, -darker));
+}
+
+// Whether this hand takes part in what he does while he speaks. A hand that carries something doesn't.
+bool Painter::speaks_with(bool right) const {
+    using namespace gait;
+    if (who.wears(right ? cane | boxes : staff | mop | broom | bread_roll)) return false;
+    const Gesture now = stance.gesture;
+    return now == both_hands || now == hips || now == (right ? one_hand : other_hand) || now == (right ? fist : thinks);
+}
+void Painter::speaking_arm(int x, int outwards, int darker, bool whole_arm) {
+    const Colour sleeve = lighter(at_the_beach() || who.garment == Garment::vest ? who.skin : who.main, -darker);
+    const Hold& to = holds[stance.gesture][view == side];
+    const Vec shoulder{double(x), 12.0 + lowered()};
+    const auto moved = [&](Vec from, Vec to) {
+        const Vec way = to - from;
+        return shoulder + Vec{outwards * (from.x + way.x * stance.shown), from.y + way.y * stance.shown};
+    };
+    const Vec elbow = moved(hangs.elbow, to.elbow), hand = moved(hangs.hand, to.hand);
+    const bool hidden = view == back && stance.gesture == gait::thinks;  // the forearm
+    if (whole_arm) {
+        for (const Vec edge : {Vec{0, 1}, {-1, 0}, {1, 0}}) {
+            stroke(shoulder + edge, elbow + edge, lighter(sleeve, -2), true);
+            if (!hidden) stroke(elbow + edge, hand + edge, lighter(sleeve, -2), true);
+        }
+        stroke(shoulder, elbow, sleeve);
+    }
+    if (hidden) return;
+    stroke(elbow, hand, sleeve);
+    canvas.bar(whole(hand.x), whole(hand.y), 2, 2, lighter(who.skin, -darker));
+}
+// Without `whole_arm` only forearms and hands, which are before scarf and beard.
+void Painter::speaking_arms(bool whole_arm) {
+    const int w = who.age == Age::child ? -1 : who.wider;
+    const bool right = speaks_with(true), other = speaks_with(false);
+    if (view == side) {
+        if (right || (other && stance.gesture == gait::thinks)) speaking_arm(7, 1, 0, whole_arm);
+        return;
+    }
+    if (view == back ? other : right) speaking_arm(2 - w, -1, 0, whole_arm);
+    if (view == back ? right : other) speaking_arm(12 + w, 1, 1, whole_arm);
 }
 
 void Painter::legs() {
@@ -849,8 +912,11 @@ void Painter::arms() {
             straight(7, y + 1, 1, 0, held ? 5 : 8);
         return;
     }
+    const bool right = speaks_with(true), other = speaks_with(false);
     if (view == side) {
         if (runs) return running_arm(swing, 0);
+        if (other && stance.gesture != gait::thinks && stance.gesture != gait::hips) speaking_arm(7, 1, 1, true);
+        if (right || (other && stance.gesture == gait::thinks)) return speaking_arms(true);
         for (int r = 0; r < 5 + more; ++r) {
             const int slide = whole(swing * r);
             const Colour c = r == 4 + more ? who.skin : sleeve;
@@ -860,10 +926,11 @@ void Painter::arms() {
         }
         return;
     }
-    arm(2 - w, swing, 0);
+    speaking_arms(true);
+    if (!(view == back ? other : right)) arm(2 - w, swing, 0);
     if (raised)
         straight(12 + w, y, 0, -1, 8);
-    else
+    else if (!(view == back ? right : other))
         arm(12 + w, -swing, 1);
     if (out) {
         straight(13 + w, y, 1, 0, 4);
@@ -1384,6 +1451,7 @@ Picture Painter::paint() {
     if (stance.flying) lean();
     on_the_neck(&Painter::face);
     round_the_neck();
+    speaking_arms(false);
     on_the_neck(&Painter::hair);
     if (view == back) on_the_back();
     if (head.view == back) on_the_neck(&Painter::tails);
@@ -1399,9 +1467,12 @@ void Painter::on_the_neck(void (Painter::*draw)()) {
     const auto turn_over = [&] {
         if (head.mirror != body.mirror) canvas.picture = mirrored(canvas.picture);
     };
+    const int bows = stance.gesture == gait::bows;
     turn_over();
     static_cast<Way&>(*this) = head;
+    sink += bows;
     (this->*draw)();
+    sink -= bows;
     static_cast<Way&>(*this) = body;
     turn_over();
 }
@@ -1420,15 +1491,16 @@ Picture viriv(const Person& who, const Stance& stance) {
     };
     const Colour ear = who.second;
     const double blown = stance.runs ? 2.5 : 0;
+    const double up = stance.ears < 0 ? -4.5 : 0, apart = stance.ears > 0 ? -3 : -up / 3;  // of the ears' ends
     if (view == side) {
-        d.part(ear, leaf(-2, -8 - swing / 2 - blown, 20 - blown));
+        d.part(ear, leaf(-2, -8 - swing / 2 - blown - apart, 20 - blown + up));
         d.part(lighter(who.main, -1), limb({{-2, y - 5, 2.6},
                                             {-5 - blown / 2, y - 2.5 - blown / 2, 1.7},
                                             {-8 - swing - blown / 2, y - 0.5 - blown, 0.9}}));
     } else {
         const double behind = -3.0 * turn;  // when she is half turned, ears and tail shift to the other side
-        d.part(ear, leaf(-3, -7.5 - swing / 2 + behind, 22));
-        d.part(ear, leaf(3, 7.5 + swing / 2 + behind, 22));
+        d.part(ear, leaf(-3, -7.5 - swing / 2 + behind - apart, 22 + up));
+        d.part(ear, leaf(3, 7.5 + swing / 2 + behind + apart, 22 + up));
         d.part(lighter(who.main, -1),
                limb({{0, y - 4, 2.4}, {0.5 + behind, y - 1, 1.7}, {-1 - swing + 2 * behind, y + 1.5, 0.9}}));
     }
@@ -1450,7 +1522,7 @@ Picture viriv(const Person& who, const Stance& stance) {
         d.bar(2, stance.eyes_closed ? eye + 2 : eye, 2, stance.eyes_closed ? 1 : 3, night1);
         if (!stance.eyes_closed) d.dot(2, eye, steel5);
     }
-    if (view == side) d.part(ear, leaf(0, -5 - swing - blown, 22 - blown));
+    if (view == side) d.part(ear, leaf(0, -5 - swing - blown - apart, 22 - blown + up));
     Picture p = d.finish();
     return mirror ? mirrored(p) : p;
 }

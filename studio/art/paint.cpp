@@ -69,7 +69,9 @@ Drawn frame(const Sprite& sprite) {
     return drawn;
 }
 
-int pictures_in(const Sprite& sprite) { return sprite.frames + gait::pictures(sprite.gait, sprite.frames); }
+int pictures_in(const Sprite& sprite) {
+    return sprite.frames + gait::pictures(sprite.gait, sprite.frames) + gait::speaking(sprite.gait, sprite.frames);
+}
 
 std::string strip(Sprite sprite) {
     const int pictures = pictures_in(sprite);

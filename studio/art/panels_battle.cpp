@@ -391,7 +391,8 @@ Picture draw_prompt(const Sprite& s) {  // the strip behind a button's word: a f
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
     Picture p(s.width, s.height);
     const bool dark_words = s.frame == 1 || s.frame == 5;
-    prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2), dark_words ? steel4 : night1);
+    prompt_plate(p, widths[s.frame % 14] + 2, dark_words ? steel3 : of(lines[s.frame % 14], 2),
+                 dark_words ? steel4 : night1);
     return p;
 }
 Picture draw_button(const Sprite& s) {

@@ -125,6 +125,7 @@ Picture draw_support_page(const Sprite& s) {
     stripes(p, 264, 78, 52, 36, Ramp::night);
     rule(p, 122, 114, 136);
     p.rect(118, 98, 1, 46, night3);
+    paper(p, 1, 97, 99, 27, ramp);
     return p;
 }
 // Covers the price of a support skill's next level, if there is no next level. Frame 0: a red skill, which has no
@@ -628,17 +629,14 @@ void titled_page(Picture& p, Ramp ramp) {
 }
 // The strip behind a heading. The heading's letters begin 4 px below the strip's upper edge.
 void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night1); }
-// Light, because the game writes a dark word on it.
-void combo_tag(Picture& p, int y) { p.rect(35, y + 23, 28, 9, steel4); }
+constexpr int combos_left = 33, combos_width = 32;  // the column in which the game writes "Combo" in a dark ink
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
     titled_page(p, Ramp::green);
     plate(p, 262, 5, 46, 13);
     p.write(283, 10, "/", night5);
-    for (int row = 0; row < 7; ++row) {
-        rule(p, 12, 33 + 13 * row, 296);
-        combo_tag(p, 13 * row);
-    }
+    for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
+    paper(p, combos_left, 21, combos_width, 93, Ramp::green);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
     p.rect(7, 130, 306, 9, steel4);
@@ -653,7 +651,7 @@ Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on 
 }
 Picture draw_combo_row(const Sprite& s) {
     Picture p = draw_page_row(s);
-    combo_tag(p, 0);
+    p.rect(combos_left, 22, combos_width, 10, gold5);
     return p;
 }
 Picture draw_star(const Sprite& s) {
@@ -675,9 +673,8 @@ Picture draw_database(const Sprite& s) {
     panel(p, 19, 100, 180, 67, Ramp::violet);
     caption(p, 21, 106, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    p.rect(151, 106, 16, 10, steel4);  // light, because the game writes dark words here
-    p.rect(151, 116, 19, 49, steel4);
-    p.rect(37, 169, 58, 10, steel4);
+    paper(p, 150, 101, 20, 65, Ramp::violet);
+    paper(p, 23, 166, 76, 15, Ramp::violet);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // a hole through which one sees the enemy on its stage

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "picture.h"
+#include "runtime/gestures.h"
 
 // What a person looks like. The same Person draws the walking figure and the portrait.
 enum class Hair {
@@ -101,6 +102,9 @@ struct Stance {
     bool eyes_closed = false;
     bool aiming = false;
     Pose pose = Pose::stand;
+    gait::Gesture gesture = gait::gestures;  // gait::gestures: none
+    double shown = 1;                        // how much of the gesture, from 0 to 1
+    int ears = 0;                            // Viriv's: 1 pricked, -1 low
 };
 // The figure in a picture of 40 x 40 pixels. Its feet are in the middle, just above row 34.
 Picture figure(const Person&, const Stance&);

@@ -764,6 +764,7 @@ Picture tile_set(std::string_view name, const Moving& moving) {
     if (place->foot) lay(tile_rows::wall_foot, 1, place->foot, false);
     draw_marks(set, *place);
     draw_litter(set, *place);
+    draw_feet(set, *place);
     draw_hung(set, *place);
     draw_life(set, *place, moving);
     return set;

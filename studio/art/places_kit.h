@@ -210,6 +210,7 @@ struct Place {
 void draw_life(Picture& set, const Place&, const Moving&);
 void draw_marks(Picture& set, const Place&);
 void draw_litter(Picture& set, const Place&);
+void draw_feet(Picture& set, const Place&);
 void draw_hung(Picture& set, const Place&);
 
 Picture wavy_waters();  // the backdrop of the ride on the waves: five pictures instead of rows of tiles

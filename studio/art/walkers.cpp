@@ -26,13 +26,19 @@ Picture person_at(const Sprite& s, bool turns) {
     for (const Look& l : looks)
         if (!look && s.says(l.word)) look = &l;
     int frame = s.frame;
-    const int more = s.frame - s.frames, row = more / gait::steps;
+    const int more = s.frame - s.frames, row = more / gait::steps, speaks = more - gait::pictures(s.gait, s.frames);
     if (more < 0) {
         if (look && turns) stance.step = s.frame % 4;
+    } else if (speaks >= 0 && s.gait != Gait::floats) {
+        frame = speaks / (2 * gait::gestures);
+        stance.gesture = gait::Gesture(speaks / 2 % gait::gestures);
+        stance.shown = speaks % 2 ? 1 : 0.5;
+        stance.eyes_closed = stance.gesture == gait::bows && speaks % 2;
     } else if (s.gait == Gait::floats || (s.gait == Gait::walks && row < 2)) {
         frame = 0;
         stance.runs = row == 1;
         stance.eyes_closed = row == 2;
+        stance.ears = row == 3 ? 1 : row == 4 ? -1 : 0;
         stance.step = (more % gait::steps + 0.5) * 4 / gait::steps;
     } else {
         const int standing = s.gait == Gait::walks ? more - 2 * gait::steps : more, head = standing % gait::heads;

@@ -10,6 +10,10 @@
 
 namespace {
 constexpr double pace = 2;
+// A pause after which nothing comes, so that the enemy does not gather himself for it.
+auto pause(int count) {
+    return until([count]() mutable { return --count <= 0; });
+}
 constexpr int unhurt_for = 40, shield_until = 40, cool_down = 30, felt_for = 45;
 const Types types{row<DodgeBox>("obj_dodge_box")};
 }
@@ -18,6 +22,7 @@ Bullet& DodgeBox::shoot(Kind what, Vec from, Vec speed) const {
     Bullet& it = create_as<Bullet>(what, centre.x + from.x, centre.y + from.y, depth - 1);
     it.hspeed = speed.x;
     it.vspeed = speed.y;
+    battle.turn.held.push_back({it});
     return it;
 }
 Orb& DodgeBox::grow(Kind what, Vec from, double speed) const {
@@ -146,8 +151,8 @@ Script<> play_in_the_box(Attacker& t, Barrage what) {
         dodge_box->alpha = step_to(dodge_box->alpha, 0, 0.05);
         return false;
     });
-    if (dodge_box->hits == 0 || t.strike()) co_await frames(27);
+    if (dodge_box->hits == 0 || t.strike()) co_await pause(27);
     t.new_wave();
     destroy(box.it);
-    co_await frames(59);
+    co_await pause(59);
 }

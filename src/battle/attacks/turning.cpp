@@ -71,7 +71,7 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     for (int number = 0; number <= comers; ++number) {
         co_await until([&, left = apart]() mutable {
             turn(member);
-            return --left <= 0;
+            return (scripts::due = --left) <= 0;
         });
         const int side = rng.one_of({-1, 1});
         if (number < comers) next_one(t, number, number == 0 ? 1 : side);

@@ -41,7 +41,7 @@ Script<> shield_thrust(Attacker& t) {
         return until([&, time] {
             for (Hazard& shield : battle.turn.hazards)  // a shield that has passed the party member strikes no more
                 if (shield.it && shield.it->x <= t.tile().x) shield.strikes = nowhere;
-            return ++clock.now >= time;
+            return (scripts::due = time - ++clock.now) <= 0;
         });
     };
     bool middle = true;

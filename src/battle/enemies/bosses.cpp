@@ -15,7 +15,9 @@ static void saros(const Enemy& he, Painter& paint) {
     const Sprite look = !side || battle.state == State::act_2 ? Sprite("spr_saros_idle")
                         : struck                              ? Sprite("spr_saros_side_idle_player_phase")
                                                               : Sprite("spr_saros_side_idle");
-    paint.sprite(look, he.frame, he.x, he.y, {.xscale = he.xscale, .yscale = he.yscale, .alpha = he.alpha});
+    Enemy calm = he;
+    calm.tint = 0xffffff;
+    calm.draw_as(paint, look);
 }
 
 // Draws the Murk Slayer. Until the end of the story he looks the same in all tiers. In the pose `held` his sprite
@@ -78,7 +80,7 @@ static const Bestiary bosses{
      .targeted = {"spr_corruptoid_side_idle", "spr_corruptoid_ex_side_idle", "spr_corruptoid_zx_side_idle"},
      .acting = {as_set}, .ability = Ability::regrowth},
     {.id = foes::chronos, .name = 9877, .type = "obj_bm_chronos", .hp = {220, 230, 240}, .exp = {90, 110, 140},
-     .seen = 171, .size = 6, .attacks = "feint dash, crystal anguish, lightning, laser beam",
+     .seen = 171, .size = 6, .weight = 1.8, .attacks = "feint dash, crystal anguish, lightning, laser beam",
      .idle = "spr_murk_chronos_idle", .targeted = "spr_murk_chronos_side",
      .acting = {as_set, "spr_murk_chronos_side", as_set}},
     {.id = foes::saros, .name = 9876, .type = "obj_bm_saros", .hp = {999, 1000, 1200},
@@ -113,13 +115,14 @@ static const Bestiary bosses{
      .targeted = {"spr_zivu_side_idle", "spr_zivu_side_idle", "spr_zivu_side_idle_zx"}, .acting = {as_set},
      .ghost = "spr_zivu_idle"},
     {.id = foes::guardia, .name = 9883, .type = "obj_bm_guardia", .hp = {800, 1150, 1300}, .exp = {160, 200, 240},
-     .seen = 177, .size = 6, .attacks = "relic sword, telekinesis, cosmic rift",
+     .seen = 177, .size = 6, .weight = 2.4, .attacks = "relic sword, telekinesis, cosmic rift",
      .idle = "spr_guardia_idle", .targeted = "spr_guardia_side_idle", .acting = {as_set}},
     {.id = foes::chaos, .name = 9884, .type = "obj_bm_chaos", .hp = {1100, 1200, 1210}, .exp = {120, 150, 180},
-     .seen = 178, .size = 6, .attacks = "quantum flurry, 2 resonance wave, 2 ultimate chaos, seal of Chaos",
+     .seen = 178, .size = 6, .weight = 2.4,
+     .attacks = "quantum flurry, 2 resonance wave, 2 ultimate chaos, seal of Chaos",
      .idle = "spr_chaos_idle", .targeted = "spr_chaos_side_idle", .acting = {as_set, "spr_chaos_side_idle", as_set}},
     {.id = foes::necromia, .name = 11060, .type = "obj_bm_necromia", .hp = {1200, 1500, 1800}, .exp = {150, 225, 300},
-     .seen = 181, .size = 6, .attacks = "mind crush, 2 necro blast",
+     .seen = 181, .size = 6, .weight = 1.5, .attacks = "mind crush, 2 necro blast",
      .idle = {"spr_necromia_idle", "spr_necromia_ex_idle", "spr_necromia_zx_idle"},
      .targeted = {"spr_necromia_side_idle", "spr_necromia_ex_side_idle", "spr_necromia_zx_side_idle"},
      .acting = {as_set}, .ability = Ability::undying},

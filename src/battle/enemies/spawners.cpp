@@ -69,7 +69,7 @@ constexpr Row course[] = {
     hold(choosing, [](Scene& s) { return me(s).choose(); }),
     once(50, take_the_field),
     hold(55, viriv_gone),
-    once(60, [](Scene& s) { announce_them(s); s.jump(155); }),
+    once(60, announce_them).then_at(155),
     hold(160, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [] { arrive("obj_enemy_portal"); }),
     hold(170, appeared),
@@ -105,7 +105,7 @@ bool Spawner::choose() {
     if (chosen) {
         sound("snd_select");
         if (game.story < story::the_end) {
-            scene.jump(refusal);
+            scene.play(script(), refusal);
             return false;
         }
         for (const int id : fight().enemies) note_enemy(id);
@@ -182,7 +182,7 @@ constexpr Row out_of_light[] = {
     hold(60, [](Scene& s) {
         if (!exists("obj_murk")) announce_them(s);
         return warning_seen();
-    }, [](Scene& s) { s.jump(155); }),
+    }).then_at(155),
     say(1000, "12207 mug_unknown, 1905 zorar_curious"),
 };
 // clang-format on

@@ -85,8 +85,7 @@ constexpr Row approach[] = {
     hold(58, viriv_gone),
     hold(60, warning_seen, [](Scene& s) {
         announce(spot(s).plan, s.owner->x, s.owner->y);
-        s.jump(163);
-    }),
+    }).then_at(163),
     hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
     once(165, [](Scene& s) { arrive(spot(s).murks() ? Kind("obj_wormhole") : Kind("obj_enemy_portal")); }),
     hold(170, appeared),
@@ -119,7 +118,7 @@ constexpr Row ambushed[] = {
         spot(s).plan = {};
         for (int& id : spot(s).plan.enemies) note_enemy(id = harder(foes::lumiknight, difficulty_tier()));
     }),
-    hold(60, warning_seen, [](Scene& s) { s.jump(163); }),
+    hold(60, warning_seen).then_at(163),
     once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),
     hold(170, [](Scene& s) { return risen(s[0]); }),
 };

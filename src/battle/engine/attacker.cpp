@@ -26,6 +26,7 @@ Enemy& Attacker::self() const {
 Handle Attacker::danger(Instance& body, Hazard rule) const {
     rule.it = body;
     battle.turn.hazards.push_back(rule);
+    battle.turn.held.push_back({body, rule.live});
     return body;
 }
 Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed) const {
@@ -77,7 +78,8 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
     if (clash)
         create("clash_damage_a0", body.x, body.y, body.depth - blow_over_him);
     else
-        effect("hits_2", body.x, body.y - 16, {.depth = body.depth - blow_over_him});
+        effect("hits_2", body.x, body.y - 16,
+               {.depth = body.depth - blow_over_him, .scale = victim().bearing().recoil.burst()});
     return true;
 }
 void Attacker::miss() const { battle.round.missed = true; }
@@ -101,13 +103,17 @@ void Attacker::release() const {
 
 // Shows a hit (see Bearing): the party member is thrown back. If the enemy is so near that he may have struck with his
 // own body, he is drawn standing still for a moment.
-static void feel(Fighter& member) {
+static void feel(Fighter& member, double damage) {
     const BattleActor& body = member.body();
-    if (battle.enemy() < 0) return member.bearing().take(body, body);
+    const Member& stats = member.stats();
+    const double share = damage < stats.hp ? damage / stats.hp_max : 1;
+    if (battle.enemy() < 0) return member.bearing().take(body, body, Weapon::other, share);
     constexpr double within_reach = 64;
     Foe& foe = battle.foes[battle.enemy()];
-    member.bearing().take(*foe.it, body);
-    if (std::fabs(foe.it->x - body.x) < within_reach) foe.bearing.give(*foe.it);
+    member.bearing().take(*foe.it, body, Weapon::other, share);
+    if (std::fabs(foe.it->x - body.x) >= within_reach) return;
+    foe.bearing.give(*foe.it);
+    foe.bearing.recoil = member.bearing().recoil;
 }
 bool hurt(Fighter& member, Loss loss) {
     BattleActor& body = member.body();
@@ -129,7 +135,7 @@ bool hurt(Fighter& member, Loss loss) {
     loss.damage = std::max(0.0, loss.damage);
     body.hurt = true;
     body.damage = loss.damage;
-    feel(member);
+    feel(member, loss.damage);
     jolt(5);  // px by which the view shakes
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();

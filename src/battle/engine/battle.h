@@ -4,9 +4,9 @@
 
 #include "battle/engine/bearing.h"
 #include "battle/engine/prompt.h"
-#include "battle/engine/script.h"
 #include "battle/start.h"
 #include "core/condition.h"
+#include "core/script.h"
 #include "core/state.h"
 #include "runtime/maths.h"
 
@@ -174,6 +174,7 @@ struct Turn {
     unsigned danger = 0;  // floor panels that blink red as a warning, as bits
     Guard guard = Guard::free;
     std::vector<Hazard> hazards;
+    std::vector<Held> held;
     bool blocked = false;  // the shield has blocked in this wave, so the next block does not fill the combo meter
     int hurt_frames = 0;
     int waves = 0;          // how many waves of the attack have begun after the first one

@@ -1,6 +1,7 @@
 #include "battle/engine/bearing.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/engine/battle.h"
@@ -16,33 +17,43 @@ struct Spark {
     double force = 1;  // factor on the distance by which the struck fighter is thrown back
 };
 constexpr Spark sparks[] = {
-    {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.5}, {"sparks_blow", 1.5, 4, 6, 3}};
+    {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.2}, {"sparks_blow", 1.5, 4, 6, 1.8}};
 const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
 constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
 }
 
-double Bearing::back() const {
-    constexpr int pixels[home] = {0, 0, 0, 0, 4, 6, 5, 3, 2, 1};
-    return frames < home ? thrown * spark(weapon).force * pixels[frames] : 0;
-}
+double Bearing::back() const { return thrown * spark(weapon).force * recoil.back(frames); }
+double Bearing::lean() const { return frames < settled ? -thrown * recoil.lean(frames) : 0; }
 
 void ShownHp::follow(double hp) {
     constexpr int lasts = 30;
-    if (hp < now) pace = (shown - hp) / lasts;
+    if (hp < now) {
+        pace = (shown - hp) / lasts;
+        due = 0;
+    }
     now = hp;
     shown = std::max(hp, shown - pace);
+}
+
+double ShownHp::strike(double sum) {
+    const double before = std::exchange(due, sum);
+    return sum < before ? sum : sum - before;
 }
 
 void Bearing::give(const Instance& seen) {
     frames = 0;
     thrown = 0;
+    recoil = {};
     look_ = seen.sprite;
     picture_ = seen.frame;
     pace_ = seen.rate * info(look_).speed;
     hidden_ = !seen.visible;
     at_ = {seen.x, seen.y};
 }
-void Bearing::take(const Instance& from, const Instance& it, Weapon with) {
+void Bearing::take(const Instance& from, const Instance& it, Weapon with, double share) {
+    // Most blows cost little. The root lets one see the difference between them, too.
+    const double left = thrown != 0 ? recoil.force * std::max(0.0, recoil.bent(frames)) : 0;
+    recoil.force = std::max(std::sqrt(std::clamp(share, 0.0, 1.0)), left);
     frames = 0;
     thrown = it.x < from.x ? -1 : 1;
     weapon = with;
@@ -58,20 +69,14 @@ void Bearing::advance(double hp_now, bool waits) {
     hp.follow(hp_now);
 }
 
-double Bearing::lean() const {
-    if (thrown == 0 || frames >= settled) return 0;
-    if (frames < home) return -back();
-    constexpr double widest = 4, sways = 100, rhythm = 7;
-    const int since = frames - home;
-    return thrown * widest * std::max(0.0, 1 - since / sways) * maths::sin(since / rhythm);
-}
 // Changes how the fighter who strikes is drawn: in the first frames after the hit he stands still, then he glides to
 // the place where he really is by now.
 void Bearing::hold(Instance& seen) const {
-    const double late = std::clamp(double(home - frames) / (home - holds), 0.0, 1.0);
+    const double more = 4 * recoil.force;  // a hard blow holds him longer
+    const double late = std::clamp((home + more - frames) / (home - holds), 0.0, 1.0);
     seen.x += (at_.x - seen.x) * late;
     seen.y += (at_.y - seen.y) * late;
-    if (frames < holds && seen.sprite == look_) seen.frame = picture_;
+    if (frames < holds + more && seen.sprite == look_) seen.frame = picture_;
 }
 // The party cheers as soon as the last enemy has fallen. The picture plays the last blow to its end first. If that
 // would take too long, for example because the animation is a loop, it only stands still for a moment.
@@ -96,10 +101,12 @@ void Bearing::bend(Instance& seen) const {
     constexpr int deepest = 112;
     const int shade = 255 - static_cast<int>(deepest * dark);
     if (shade < 255 && seen.tint == 0xffffff) seen.tint = static_cast<std::uint32_t>(shade * 0x010101);
+    effort.bend(seen);
     if (frames >= settled) return;
     if (thrown != 0) {
         seen.x += back();
         seen.angle += lean();
+        recoil.bend(seen, frames);
         return;
     }
     if (battle.state == State::over) return finish(seen);
@@ -117,11 +124,12 @@ void Bearing::draw(Painter& paint, Instance seen) const {
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
     const Spark& how = spark(weapon);
-    if (frames < 4 * pace) paint.sprite(how.look, frames / pace, touch.x, touch.y, {how.size, how.size});
+    const double size = how.size * recoil.burst();
+    if (frames < 4 * pace) paint.sprite(how.look, frames / pace, touch.x, touch.y, {size, size});
     if (how.ray == 0 || frames >= 2 * pace) return;
-    const double thin = 0.2 * (1 - frames / (2.0 * pace));
-    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = how.ray, .yscale = thin, .add = true});
-    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = thin, .yscale = how.ray, .add = true});
+    const double ray = how.ray * recoil.burst(), thin = 0.2 * (1 - frames / (2.0 * pace));
+    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = ray, .yscale = thin, .add = true});
+    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = thin, .yscale = ray, .add = true});
 }
 void Bearing::draw_over(Painter& paint, Vec head) const {
     if (thrown == 0 || frames >= settled) return;
@@ -136,6 +144,7 @@ void Bearing::draw_over(Painter& paint, Vec head) const {
 void Bearing::shine(GlowMap& glow, Vec head) const {
     const Spark& how = spark(weapon);
     const Vec at = touch(head);
+    const double size = how.size * recoil.burst();
     if (thrown != 0 && frames < 4 * pace)
-        glow.add(how.look, double(frames) / pace, at.x, at.y, {.xscale = how.size, .yscale = how.size});
+        glow.add(how.look, double(frames) / pace, at.x, at.y, {.xscale = size, .yscale = size});
 }

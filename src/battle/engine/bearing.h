@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/engine/effort.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
@@ -8,20 +9,23 @@ enum class Weapon { other, saber, blade, great_sword };
 // The HP that the HUD shows. After a loss, `shown` runs down to the real HP, `now`, by `pace` HP a frame.
 struct ShownHp {
     double now = 0, shown = 0, pace = 0;
+    double due = 0;  // damage that the hits so far have shown, and that is still to be subtracted
 
     void follow(double hp);
+    double strike(double sum);  // a hit shows this sum of damage; returns how much of it is new
     bool falls() const { return shown > now; }
 };
 
 // How a fighter is drawn while he strikes or is struck. It changes only the picture, never the rules of the fight.
-// After a hit the picture stands still, is thrown back and returns, then sways until it is at rest.
+// Who strikes stands still for a moment. Who is struck is thrown back, see Recoil, and sways until he is at rest.
 struct Bearing {
-    // Frames after the hit: until `holds` the fighter stands still, at `home` he is back at his place, at `settled` he
-    // stops swaying.
+    // Frames after the hit: until `holds` the one who strikes stands still, at `home` he is back at his place, at
+    // `settled` both are at rest. A hard blow holds him a little longer.
     static constexpr int holds = 4, home = 10, settled = 150;
     int frames = settled;  // frames since the hit
     double thrown = 0;     // a struck fighter is thrown to the left: -1, to the right: 1; 0: he is the one who hits
     Weapon weapon = Weapon::other;
+    Recoil recoil;
     double dark = 0;  // how much darker the fighter is drawn because he waits while an enemy acts, 0 to 1
     // `size` and `room` must be set anew in each frame, else they return to normal.
     double size = 1;  // factor on the size of the fighter's picture
@@ -30,9 +34,11 @@ struct Bearing {
     // frame, so the fighter is seen to dash there.
     Vec way;
     ShownHp hp;
+    Effort effort;  // only enemies throw
 
     void give(const Instance& seen);
-    void take(const Instance& from, const Instance& it, Weapon with = Weapon::other);
+    // `share`: how much of his HP the blow costs, 0 to 1.
+    void take(const Instance& from, const Instance& it, Weapon with = Weapon::other, double share = 0.25);
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
 

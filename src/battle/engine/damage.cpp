@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "battle/engine/ally.h"
 #include "battle/engine/frame.h"
@@ -13,10 +14,14 @@ void show_total(double amount, unsigned struck, bool flashes) {
     battle.fight.total = {amount, 0};
     // In an enemy's turn it is the attacked party member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
-    by.bearing().give(by.figure());
+    Bearing& gives = by.bearing();
+    gives.give(by.figure());
     for (std::size_t slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
-        if (amount > 0 && foe.it && (struck >> slot & 1)) foe.bearing.take(by.body(), *foe.it, turn.weapon);
+        if (amount <= 0 || !foe.it || !(struck >> slot & 1)) continue;
+        const double full = std::max(foe.hp, species(foe.id).hp[foe.tier()]), new_loss = foe.bearing.hp.strike(amount);
+        foe.bearing.take(by.body(), *foe.it, turn.weapon, amount < foe.hp ? new_loss / full : 1);
+        gives.recoil.force = std::max(gives.recoil.force, foe.bearing.recoil.force);
     }
     if (!struck || !flashes) return;
     turn.flash.slots = struck;
@@ -76,7 +81,28 @@ static void stand_together() {
     for (const auto& [who, x] : {std::pair(her, hers_x), std::pair(him, his_x)})
         battle.party[who].bearing().room.x = view.x + x - battle.party[who].body().x;
 }
+// The body of the enemy goes with his attack. He gathers himself while he holds something back, while panels blink and
+// just before his script goes on.
+static void put_effort() {
+    const int due = std::exchange(scripts::due, scripts::unknown);
+    Turn& turn = battle.turn;
+    for (int slot = 0; slot < 3; ++slot) {
+        Foe& foe = battle.foes[slot];
+        const double weight = species(foe.id).weight;
+        bool gathers = false, throws = false;
+        if (slot == battle.enemy() && foe.it->visible) {
+            for (Held& one : turn.held) throws |= one.leaves();
+            std::erase_if(turn.held, [](const Held& one) { return one.over(); });
+            const bool soon = due <= Effort::lead(weight) && (turn.shows_pose || !turn.hazards.empty());
+            gathers = soon || turn.danger || !turn.held.empty();
+        } else if (slot == battle.enemy()) {
+            turn.held.clear();  // something else acts in his place
+        }
+        foe.bearing.effort.advance(gathers, throws, weight, battle.victim().body().x < foe.it->x ? -1 : 1);
+    }
+}
 void bearings_frame() {
+    put_effort();
     clear_the_stage();
     stand_back();
     if (battle.party[him].up()) stand_together();

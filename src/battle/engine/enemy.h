@@ -137,6 +137,7 @@ struct Species {
     std::array<int, 3> exp{};
     int seen = 0;                          // number of the flag with the highest tier that the party has met, 1 to 3
     double size = 4;                       // px; a party member who steps beside the enemy stands this much lower
+    double weight = 1;                     // how heavily the enemy moves when he throws, see Effort
     const char* attacks = "";              // "tackle, tackle, hyperdash": tackle is chosen twice as often
     const char* higher_attacks = nullptr;  // attacks of EX and ZX; nullptr: the same as those of the base tier
     Tiers<Sprite> idle{};                  // none: the enemy always shows the sprite of his instance
@@ -169,7 +170,7 @@ struct Enemy : Instance {
     void draw(Painter& paint) const override;
     void draw_end(Painter& paint) const override;
     void shine(GlowMap& glow) const override;
-    void draw_as(Painter& paint, Sprite look) const;  // draws the enemy with this sprite, tilted after a hit
+    void draw_as(Painter& paint, Sprite look) const;  // draws the enemy with this sprite, bent by `angle`
     Sprite shown() const;
     int id() const { return battle.foes[slot].id; }
     std::size_t tier() const { return static_cast<std::size_t>(tier_of(id())); }

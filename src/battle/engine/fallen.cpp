@@ -38,9 +38,10 @@ struct Felled : Instance {
     void step() override {
         bearing.advance(0, false);
         if (figure) return step_back();
-        constexpr double slides = 0.6;
+        constexpr double slides = 0.1;
         x += slides * bearing.back();
         if (bearing.frames < Bearing::home) return;
+        x += bearing.back();
         explode(*this);
         destroy(*this);
     }
@@ -98,7 +99,7 @@ void throw_back(const Foe& foe) {
     it.tint = 0x0000ff;
     it.bearing = foe.bearing;
     // Some skills subtract the HP long after they have shown the hit. Then the enemy is thrown back once more.
-    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it);
+    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it, Weapon::other, 1);
 }
 void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;

@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/engine/script.h"
 #include "core/input.h"
+#include "core/script.h"
 
 class Painter;
 

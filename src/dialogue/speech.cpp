@@ -1,0 +1,91 @@
+#include <algorithm>
+#include <string_view>
+
+#include "core/people.h"
+#include "dialogue/portraits.h"
+#include "dialogue/text_box.h"
+#include "runtime/maths.h"
+#include "runtime/text.h"
+#include "runtime/world.h"
+
+// Tells the bodies in the room who speaks, and how (runtime/acting.h). Only painting needs it.
+
+namespace {
+struct {
+    Handle box, who;
+    int page = -1, age = 0;
+    bool turns = false;
+} now;
+
+// Speakers whom the view needn't care for, and a word in the names of their pictures.
+constexpr struct {
+    Sprite portrait;
+    std::string_view figure;
+} others[] = {{"mug_npc_113", "dragon"},
+              {"mug_npc_114", "kerberos"},
+              {"murkslayer_mug", "dereze_stance"},
+              {"murkslayer_mug_dereze", "dereze_mind"}};
+bool has_face(const Instance& it, Sprite portrait) {
+    const Portrait face = about(portrait);
+    if (const Person& one = person(it.kind()); one.type)
+        return one.portrait == portrait || (face.group && about(one.portrait).group == face.group);
+    const auto shown_as = [&](const auto& one) {
+        return one.portrait == portrait && shows_figure(it.sprite, one.figure);
+    };
+    return !it.sprite.text().starts_with("prop_") &&
+           (shows_figure(it.sprite, face.figure) || std::ranges::any_of(others, shown_as));
+}
+// The nearest to the heroine: soldiers share a portrait.
+Handle who_has(Sprite portrait) {
+    const Instance* her = hooks.visitor ? first(hooks.visitor) : nullptr;
+    Handle nearest;
+    double least = 1e9;
+    for (const Handle it : everything()) {
+        if (!it->visible || it->alpha == 0 || it->xscale == 0 || !has_face(*it, portrait)) continue;
+        const double away = her ? length({it->x - her->x, it->y - her->y}) : 0;
+        if (away >= least) continue;
+        least = away;
+        nearest = it;
+    }
+    return nearest;
+}
+// True if the speaker has shown another portrait before, or none.
+bool turns(const TextBox& box) {
+    const Sprite face = box.pages[box.page].portrait;
+    for (int page = box.page - 1; page >= 0; --page)
+        if (const Sprite before = box.pages[page].portrait; about(before).name == about(face).name)
+            return before != face;
+    return true;
+}
+int sentences(const TextBox& box) {
+    constexpr std::u32string_view ends = U".!?…。！？";
+    int count = 0;
+    bool ended = false;
+    for (const std::string& line : box.seen())
+        for (const char32_t letter : letters_of(line)) {
+            const bool end = ends.find(letter) != ends.npos;
+            count += end && !ended;
+            ended = end;
+        }
+    return count;
+}
+Spoken speech() {
+    if (!text_box || text_box->pages.empty()) return {};
+    const Page& page = text_box->pages[text_box->page];
+    if (now.box != Handle(*text_box) || now.page != text_box->page)
+        now = {.box = *text_box, .who = now.who, .page = text_box->page, .turns = turns(*text_box)};
+    constexpr int shown = 2;  // frames until a scene has shown everybody
+    if (++now.age == shown) now.who = who_has(page.portrait);
+    if (!now.who) return {};
+    const Portrait face = about(page.portrait);
+    return {.who = now.who.get(),
+            .mood = face.mood,
+            .temper = face.temper,
+            .turns = now.turns,
+            .page = page.text * static_cast<int>(Pages::most) + now.page + 1,
+            .age = now.age,
+            .sentences = sentences(*text_box),
+            .complete = text_box->complete()};
+}
+const bool ready = (what_is_said = speech, true);
+}

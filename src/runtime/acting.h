@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+
+#include "runtime/gestures.h"
+#include "runtime/maths.h"
+
+struct Instance;
+
+// What the portrait of somebody who speaks shows, and what kind of person that is.
+enum class Mood : std::uint8_t { calm, happy, amused, proud, sad, angry, sulky, curious, worried, startled };
+enum class Temper : std::uint8_t { calm, lively, quiet, stern, grand };
+
+struct Spoken {
+    const Instance* who = nullptr;  // none: nobody speaks, or nobody who is seen
+    Mood mood = Mood::calm;
+    Temper temper = Temper::calm;
+    bool turns = false;     // his portrait has just become another one
+    int page = 0, age = 0;  // a number for the words, and for how many frames they have been appearing
+    int sentences = 0;      // how many have been said
+    bool complete = false;  // all words are there
+};
+extern Spoken (*what_is_said)();  // set by the dialogue
+
+// What a body does while its owner speaks or listens. Only painting knows of it.
+// The face decides: when it changes, the body starts, hops, laughs or droops with it; while it stays as it is, only the
+// hands speak, and on many pages not even these. The same words always get the same gestures.
+class Acting {
+  public:
+    void follow(const Instance& it, const Spoken& now);
+    int picture() const;  // which of those of somebody who speaks (gestures.h); -1: none of them
+    bool laughs() const { return laughs_; }
+    int ears() const { return ears_; }     // Viriv's: 1 pricked, -1 low
+    Vec moved() const { return moved_; }   // px by which the figure is painted elsewhere
+    bool sinks() const { return sinks_; }  // all above the hips is 1 px lower
+
+  private:
+    void speak(const Spoken& now, int who);
+    void listen(const Spoken& now, int who, double away);
+    void move_hands(gait::Gesture wish, int far, int quick);
+    gait::Gesture hands_ = gait::gestures, last_ = gait::gestures;  // now, and on the latest page; gait::gestures: none
+    int far_ = 0, held_ = 0;  // how far hands_ has come, from 0 to 2, and for how many frames
+    int chosen_ = 0;          // frames since somebody has decided what his hands do
+    int page_ = 0, sentences_ = 0;
+    // Frames since the last full stop, since all words have been there, and since anybody has spoken.
+    int stopped_ = 1000, done_ = 1000, silent_ = 1000;
+    bool laughs_ = false, sinks_ = false, nods_ = false, droops_ = false, raised_ = false;
+    int ears_ = 0;
+    Vec moved_, air_;  // air_: how far somebody who floats has drifted
+};

@@ -1,0 +1,285 @@
+#include "runtime/feet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <string>
+#include <string_view>
+
+#include "runtime/files.h"
+#include "runtime/log.h"
+#include "runtime/outline.h"
+#include "runtime/pictures.h"
+#include "runtime/room.h"
+#include "runtime/tile_rows.h"
+
+namespace rows = tile_rows;
+
+namespace {
+// Pieces of a row: five of which much lies there, two with little, and one that runs from thing to thing.
+constexpr int much = 5, little = 2, between = much + little;
+constexpr int wide = 32, high = 16;      // px: a piece
+constexpr int corner = 24, stands = 10;  // px: where in it the thing's lower left corner is
+constexpr int furthest = 60;             // px from a thing to the next, if something runs between them
+
+// The row of the tile set for the feet of this thing; -1: it stands on bare floor.
+int row_for(const std::string& thing) {
+    constexpr std::string_view kinds[] = {"post", "plant", "machine", "store", "stone", "water", "home"};
+    static const auto table = files::table(files::content() / "tiles/feet.tsv");
+    for (const auto& line : table) {
+        const std::string& name = line[0];
+        if (name.ends_with('*') ? !thing.starts_with(name.substr(0, name.size() - 1)) : thing != name) continue;
+        const std::string kind = line.size() > 1 ? line[1] : "";
+        const auto* const at = std::ranges::find(kinds, kind);
+        if (at != std::end(kinds)) return rows::feet + static_cast<int>(at - kinds);
+        if (kind != "bare") complain_once("tiles/feet.tsv: " + name + " cannot be " + kind);
+        return -1;
+    }
+    return -1;
+}
+
+// Where a thing touches the floor, in px from its origin. A tree is much wider above.
+Box lowest_lines(Sprite sprite) {
+    constexpr int lines = 3;
+    pixman_image_t* const it = picture(sprite, 0);
+    const int width = pixman_image_get_width(it);
+    int left = width, right = 0, bottom = 0;
+    for (int y = pixman_image_get_height(it); y-- > 0 && (bottom == 0 || y >= bottom - lines);)
+        for (int x = 0; x < width; ++x)
+            if (pixman_image_get_data(it)[y * pixman_image_get_stride(it) / 4 + x] >> 24 > 127) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                bottom = std::max(bottom, y + 1);
+            }
+    const SpriteInfo& its = info(sprite);
+    return {left - its.x, bottom - lines - its.y, right - its.x, bottom - its.y};
+}
+
+// For each cell the layer whose floor one sees there; -1: none, or what lies there is kept clean, such as a carpet.
+std::vector<int> find_floors(const Map& map) {
+    const int end = map.property("natural") == "1" ? rows::third_ground : rows::second_ground;
+    std::vector<int> floors(std::size_t(map.columns) * map.rows, -1);
+    for (int i = 0; i < static_cast<int>(map.layers.size()); ++i) {
+        const MapLayer& layer = map.layers[i];
+        if (layer.tiles.empty() || layer.depth < 0) continue;
+        for (std::size_t cell = 0; cell < floors.size(); ++cell) {
+            const Tile tile = layer.tiles[cell] ? tile_of(map, layer.tiles[cell]) : Tile{};
+            const int row = tile.index / rows::across;
+            if (!tile.set || (row >= rows::top_edges && row != rows::lines && row != rows::stairs)) continue;
+            floors[cell] = row < end && tile.set->count >= rows::end * rows::across ? i : -1;
+        }
+    }
+    return floors;
+}
+
+// The rows of a tile set for the feet; no pixels if its picture ends before them.
+struct Sheet {
+    const std::uint32_t* pixels = nullptr;
+    int line = 0, margin = 0;
+    std::uint32_t clear = 0;
+
+    explicit Sheet(const TileSet& set) : margin(set.margin), clear(set.clear) {
+        constexpr int size = Outline::size;
+        pixman_image_t* picture = tile_sheet(set.picture);
+        if (!picture || set.step_x != size || set.step_y != size ||
+            pixman_image_get_width(picture) < margin + rows::across * size ||
+            pixman_image_get_height(picture) < margin + rows::end * size)
+            return;
+        pixels = pixman_image_get_data(picture);
+        line = pixman_image_get_stride(picture) / 4;
+    }
+    std::uint32_t ink(int row, int x, int y) const {
+        const std::uint32_t it = pixels[(margin + row * Outline::size + y) * line + margin + x];
+        return it == clear ? 0 : it;
+    }
+    std::uint32_t ink(int row, const Foot::Heap& heap, int x, int y) const {
+        return ink(row, heap.piece * wide + (heap.mirrored ? wide - 1 - x : x), y);
+    }
+};
+
+// Where there is room for what lies at the feet of a thing.
+class Room {
+  public:
+    // `flat`: the drawings on all floors.
+    Room(const Map& map, const std::vector<int>& floors, const std::vector<const Placed*>& flat, const Foot& foot)
+        : map_(map),
+          floors_(floors),
+          layer_(foot.layer),
+          own_(map.surface_at((foot.left + foot.right) / 2, foot.base - 4)) {
+        for (const Placed* one : flat) {
+            const Sprite sprite = info(one->kind).sprite;
+            const SpriteInfo& its = info(sprite);
+            const int left = static_cast<int>(one->x - its.x), top = static_cast<int>(one->y - its.y);
+            if (one->depth < map.layers[layer_].depth && left < foot.right + furthest &&
+                left + its.width > foot.left - wide && top < foot.base + wide && top + its.height > foot.base - wide)
+                drawings_.push_back({picture(sprite, 0), left, top});
+        }
+    }
+    // Behind a wall there is room, too, because nobody sees how it ends there.
+    bool free(int x, int y) const {
+        const Surface there = map_.surface_at(x, y);
+        if (there == Surface::wall_top || there == Surface::face) return true;
+        return there != Surface::beyond && there == own_ &&
+               floors_[y / map_.tile * map_.columns + x / map_.tile] == layer_ &&
+               std::ranges::none_of(drawings_, [&](const Drawing& it) { return it.covers(x, y); });
+    }
+    bool fits(const Sheet& sheet, int row, const Foot::Heap& heap) const {
+        for (int y = 0; y < high; ++y)
+            for (int x = 0; x < wide; ++x)
+                if (sheet.ink(row, heap, x, y) && !free(heap.x + x, heap.y + y)) return false;
+        return true;
+    }
+
+  private:
+    struct Drawing {
+        pixman_image_t* it;
+        int left, top;
+        bool covers(int x, int y) const {
+            x -= left;
+            y -= top;
+            return x >= 0 && y >= 0 && x < pixman_image_get_width(it) && y < pixman_image_get_height(it) &&
+                   pixman_image_get_data(it)[y * pixman_image_get_stride(it) / 4 + x] >> 24 > 127;
+        }
+    };
+    const Map& map_;
+    const std::vector<int>& floors_;
+    int layer_;
+    Surface own_;
+    std::vector<Drawing> drawings_;
+};
+
+// Whether a place belongs to the ground that lies round feet. It ends unevenly.
+bool bedded(const std::vector<Foot>& feet, int x, int y) {
+    double marks = 0.3 * uneven(x / 7.0, y / 3.0, 5);
+    for (const Foot& it : feet) marks += std::max(0.0, it.marks(x + 0.5, y + 0.5));
+    return marks > 0.4;
+}
+}
+
+Feet::Feet(const Map& map, const std::vector<int>& layers) : map_(&map) {
+    if (map.tile != Outline::size) return;
+    floors_ = find_floors(map);
+    const bool natural = map.property("natural") == "1";
+    std::vector<const Placed*> flat;
+    for (const Placed& one : map.placed)
+        if (one.depth > 0 && info(one.kind).sprite) flat.push_back(&one);
+    for (const Placed& one : map.placed) {
+        const bool stays = one.visible && one.when.empty() && one.visible_when.empty() && !one.removed_with;
+        const TypeInfo& type = info(one.kind);
+        const int row = stays && type.solid && info(type.sprite).stands ? row_for(one.kind.text()) : -1;
+        if (row < 0) continue;
+        const Box stands_on = lowest_lines(type.sprite);
+        Foot foot{.left = static_cast<int>(one.x + stands_on.left),
+                  .right = static_cast<int>(one.x + stands_on.right),
+                  .base = static_cast<int>(one.y + stands_on.bottom),
+                  .layer = -1,
+                  .row = row};
+        const int column = (foot.left + foot.right) / 2 / map.tile, line = (foot.base - 4) / map.tile;
+        if (column < 0 || line < 0 || column >= map.columns || line >= map.rows) continue;
+        const int cell = line * map.columns + column;
+        foot.layer = floors_[cell];
+        if (std::ranges::find(layers, foot.layer) == layers.end()) continue;
+        const Sheet sheet(*tile_of(map, map.layers[foot.layer].tiles[cell]).set);
+        if (!sheet.pixels) continue;
+        const Room room(map, floors_, flat, foot);
+        const auto chance = [&](int which) { return (uneven(foot.left, foot.base, which) + 1) / 2; };
+        const auto any = [&](int count, int which) {
+            return std::min(count - 1, static_cast<int>(count * chance(which)));
+        };
+        const auto lay = [&](Foot::Heap heap) {
+            const bool fits = room.fits(sheet, row, heap);
+            if (fits) foot.heaps.push_back(heap);
+            return fits;
+        };
+        // Much lies on one side, little on the other one. Shadows fall to the right, so there it is seen less.
+        const int side = chance(2) < 0.25 ? 1 : 0, top = foot.base - stands - 1;
+        for (const int where : {0, 1}) {
+            const int x = where == 0 ? foot.left - corner : foot.right + corner - wide;
+            if (where != side || !lay({any(much, 3), x, top, where == 1}))
+                lay({much + any(little, 4), x, top, where == 1});
+        }
+        // Where the ground is natural, now and then a little grows in front, too.
+        constexpr int post = rows::feet, plant = post + 1, stone = post + 4;
+        if (natural && (row == post || row == plant || row == stone))
+            for (int x = foot.left + 5; x < foot.right; x += 11 + static_cast<int>(5 * uneven(x, foot.base, 7)))
+                if (uneven(x, foot.base, 8) > -0.4)
+                    lay({much + (uneven(x, foot.base, 9) > 0), x - corner, top + 3, false});
+        // The largest bed for which there is room.
+        for (const double reach : {0.85 + 0.5 * chance(1), 0.7, 0.5}) {
+            foot.reach = reach;
+            bool fits = true;
+            for (int y = foot.base - high; y < foot.base + high && fits; ++y)
+                for (int x = foot.left - high; x < foot.right + high && fits; ++x)
+                    fits = foot.marks(x + 0.5, y + 0.5) <= 0 || room.free(x, y);
+            if (fits) break;
+            foot.reach = 0;
+        }
+        all_.push_back(foot);
+    }
+    constexpr int nearest = 8, aside = 20;  // px
+    for (Foot& it : all_) {
+        for (const Foot& other : all_) {
+            const int gap = other.left - it.right;
+            if (other.row != it.row || other.layer != it.layer || gap < nearest || gap > furthest ||
+                std::abs(other.base - it.base) > aside || (it.next_left && it.next_left < other.left))
+                continue;
+            it.next_left = other.left;
+            it.next_base = other.base;
+        }
+        if (!it.next_left) continue;
+        const Room room(map, floors_, flat, it);
+        for (int x = it.right; x < it.next_left; ++x)
+            if (!room.free(x, it.hangs(x)) || !room.free(x, it.hangs(x) + 2)) it.next_left = 0;
+    }
+}
+
+int Foot::hangs(int x) const {
+    const double gap = next_left - right, along = (x - right) / gap;
+    const double down = std::min(9.0, 2 + gap / 8) * 4 * along * (1 - along) + 2 * uneven(x / 13.0, base, 6);
+    return static_cast<int>(base - 2 + (next_base - base) * along + down);
+}
+
+bool Foot::near(int x, int y, int size) const {
+    return x < std::max(next_left, right) + corner && x + size > left - corner && y < base + high &&
+           y + size > base - high;
+}
+double Foot::marks(double x, double y) const {
+    constexpr double aside = 9, along = 8.5;  // px
+    if (reach == 0) return 0;
+    const double u = std::max({left - x, x - right, 0.0}) / (aside * reach), v = (y - base + 1) / (along * reach);
+    return 1 - u * u - v * v;
+}
+
+std::vector<Foot> Feet::near(int layer, int column, int row) const {
+    const int size = map_->tile;
+    std::vector<Foot> found;
+    if (floors_.empty() || floors_[row * map_->columns + column] != layer) return found;
+    for (const Foot& it : all_)
+        if (it.layer == layer && it.near(column * size, row * size, size)) found.push_back(it);
+    return found;
+}
+
+void Feet::paint(const std::vector<Foot>& feet, int column, int row, const std::uint32_t* bare, std::uint32_t* to,
+                 int line) const {
+    const int size = map_->tile;
+    const Sheet sheet(*tile_of(*map_, map_->layers[feet[0].layer].tiles[row * map_->columns + column]).set);
+    if (!sheet.pixels) return;
+    for (int i = 0; i < size * size; ++i) {
+        if (!bare[i]) continue;
+        const int x = column * size + i % size, y = row * size + i / size;
+        std::uint32_t& pixel = to[i / size * line + i % size];
+        if (bedded(feet, x, y)) pixel = over(pixel, sheet.ink(rows::beds, x % (rows::across * size), y % size));
+        for (const Foot& it : feet) {
+            if (it.next_left && x >= it.right - 2 && x < it.next_left + 2) {
+                const int down = y - it.hangs(x) + stands;
+                if (down >= 0 && down < high)
+                    pixel = over(pixel, sheet.ink(it.row, between * wide + (x - it.right + 2) % wide, down));
+            }
+            for (const Foot::Heap& heap : it.heaps) {
+                const int across = x - heap.x, down = y - heap.y;
+                if (across >= 0 && across < wide && down >= 0 && down < high)
+                    pixel = over(pixel, sheet.ink(it.row, heap, across, down));
+            }
+        }
+    }
+}

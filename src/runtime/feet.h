@@ -1,0 +1,40 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+struct Map;
+
+// Nothing stands on bare floor: grass grows at a post, cables run from one machine to the next. What lies at the feet
+// of things comes from the tile set; content/tiles/README.md says how. All of it follows from the map.
+struct Foot {
+    struct Heap {  // a piece of the tile set. It lies there as a whole or not at all
+        int piece;
+        int x, y;  // px in the room: its upper left corner
+        bool mirrored;
+    };
+    int left, right, base;  // px in the room: its sides and its lower edge
+    int layer;              // of the map: the floor on which it stands
+    int row;                // of the tile set: what lies there
+    double reach = 0;       // how far round it the ground is another one; 1: as usual, 0: not at all
+    std::vector<Heap> heaps = {};
+    int next_left = 0, next_base = 0;  // the next thing to the right, if something runs from here to there
+
+    bool near(int x, int y, int size) const;  // whether it changes the ground somewhere in this square
+    int hangs(int x) const;                   // how deep hangs what runs from here to the next thing, px in the room
+    double marks(double x, double y) const;   // how much it does so at a place: at most 1; 0 and less: not at all
+};
+
+class Feet {
+  public:
+    Feet(const Map& map, const std::vector<int>& layers);          // of things that stand on these layers
+    std::vector<Foot> near(int layer, int column, int row) const;  // those that change this cell of a layer
+    // Paints what lies in a cell at these feet, from its corner `to` on. `line`: px from one line of the picture to the
+    // next. `bare` has the pixels on which it may lie, and 0 for all others.
+    void paint(const std::vector<Foot>& feet, int column, int row, const std::uint32_t* bare, std::uint32_t* to,
+               int line) const;
+
+  private:
+    const Map* map_;
+    std::vector<int> floors_;  // for each cell the layer whose floor one sees there; -1: none
+    std::vector<Foot> all_;
+};
