@@ -133,7 +133,7 @@ void Trader::buy() {
 static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
 static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }
 static void middle(Painter& paint, const std::string& words, double x, double y) {
-    paint.text(words, x, in_row(y), small(white, Side::centre, Side::centre));
+    paint.text(words, x, in_row(y), small_or_number(words, white, Side::centre, Side::centre));
 }
 static void describe(Painter& paint, std::string words, double x, double y) {
     // The line breaks in this text are made for the cards in battle. This panel breaks the lines itself.

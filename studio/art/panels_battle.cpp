@@ -177,7 +177,7 @@ Picture draw_shield_box(const Sprite& s) {
         p.rows(1, 1, "LLLmmmm\nLwwmmmm\nLwmmmdd\n.Lmmdd.\n..mmd..\n...d...",
                {{'L', blue5}, {'w', blue5}, {'m', blue4}, {'d', blue3}});
     if (second) p.rect(0, 1, 1, 6, night3);
-    p.write(second ? 15 : 21, 2, "/", night5);
+    p.write(second ? 14 : 20, 2, "/", night5);
     return p;
 }
 Picture draw_stats(const Sprite& s) {
