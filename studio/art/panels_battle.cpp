@@ -138,24 +138,12 @@ Picture draw_selector(const Sprite& s) {  // one of the two arrows beside the ch
     outline(p);
     return p;
 }
-Picture draw_cursor(const Sprite& s) {  // four golden corners round a cell, 1 px wider in every other frame
+Picture draw_cursor(const Sprite& s) {  // a golden frame round a cell; it glimmers, and a dark edge parts it from icons
     Picture p(s.width, s.height);
-    const int in = s.frame % 2 ? 1 : 0, far = s.width - 1 - in;
-    for (int i = 0; i < 5; ++i) {
-        const Colour c = i < 2 ? gold5 : gold4;
-        for (int k : {in, far}) {
-            p.dot(k, in + i, c);
-            p.dot(k, far - i, c);
-            p.dot(in + i, k, c);
-            p.dot(far - i, k, c);
-        }
-    }
-    for (int i = 0; i < 4; ++i)  // a dark line inside, so that the cursor is seen on any icon
-        for (int k : {in + 1, far - 1})
-            for (int j : {in + 1 + i, far - 1 - i}) {
-                if (!p.at(k, j)) p.dot(k, j, night1);
-                if (!p.at(j, k)) p.dot(j, k, night1);
-            }
+    const Colour tones[] = {night1, s.frame % 2 ? gold4 : gold5, s.frame % 2 ? gold5 : gold4};
+    for (int i = 0; i < 3; ++i) p.frame(i, i, s.width - 2 * i, s.height - 2 * i, tones[i]);
+    for (const int x : {0, s.width - 1})
+        for (const int y : {0, s.height - 1}) p.dot(x, y, clear);
     return p;
 }
 
