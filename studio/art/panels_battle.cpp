@@ -138,12 +138,10 @@ Picture draw_selector(const Sprite& s) {  // one of the two arrows beside the ch
     outline(p);
     return p;
 }
-Picture draw_cursor(const Sprite& s) {  // a golden frame round a cell; it glimmers, and a dark edge parts it from icons
+Picture draw_cursor(const Sprite& s) {  // a golden frame round a cell, which glimmers
     Picture p(s.width, s.height);
-    const Colour tones[] = {night1, s.frame % 2 ? gold4 : gold5, s.frame % 2 ? gold5 : gold4};
-    for (int i = 0; i < 3; ++i) p.frame(i, i, s.width - 2 * i, s.height - 2 * i, tones[i]);
-    for (const int x : {0, s.width - 1})
-        for (const int y : {0, s.height - 1}) p.dot(x, y, clear);
+    p.frame(0, 0, s.width, s.height, s.frame % 2 ? gold4 : gold5);
+    p.frame(1, 1, s.width - 2, s.height - 2, s.frame % 2 ? gold5 : gold4);
     return p;
 }
 
