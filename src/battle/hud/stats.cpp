@@ -36,7 +36,7 @@ static void draw_member(Painter& paint, Who who, int look, double y) {
     constexpr int level = 10199, hp = 10197, sp = 10198;
     const auto count = [&](double value, double x, std::uint32_t colour) {
         label(paint, number(value), x, line, colour, Side::right);
-        if (value < 10) label(paint, "0", x - 5, line, ink::grey, Side::right);
+        if (value < 10) label(paint, "0", x - 5 + 0.6 * layout().drop, line, ink::grey, Side::right);
     };
     paint.sprite("spr_battle_hud_actual_shields", look, at.shields, y - 16);
     count(me.shields, at.left, me.shields <= 0 && sway() > 0 ? ink::red : ink::white);
