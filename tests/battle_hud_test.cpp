@@ -187,6 +187,9 @@ void fits(const std::string& words, double width, const TextLook& look, const st
 TEST(BattleScreens, NothingLiesOverWords) {
     Screens field;
     game.dereze_here = true;
+    for (Member& one : game.party) one = largest_member;
+    for (double& one : game.items) one = 999;
+    for (Foe& foe : battle.foes) foe.hp = 99999;
     game.combo_meter = 100;
     flag(flags::tactics_worn) = 2;
     battle.fight.menu.held = 0;  // the first of the two cards is held for the next round

@@ -1094,8 +1094,10 @@ TEST(Words, OfTheMenusLieUnderNothing) {
         driver.room("rm_16_vss_floor_2", 976, 270);
         driver.frames(70);
         game.dereze_here = true;
-        game.bytes = game.skill_points = 99999;
-        for (int cell = 0; cell < item_cells; ++cell) stock(cell) = 10;
+        game.bytes = game.skill_points = game.astrotech = 999999;
+        for (Member& one : game.party) one = largest_member;
+        for (int cell = 0; cell < item_cells; ++cell) stock(cell) = 999;
+        for (const int seen : sightings()) flag(seen) = 3;
         for (auto& of_one : game.skill_level) of_one.fill(1);
         for (SupportSkill& card : game.support) card.owned = true;
         flag(111) = 1;  // the first combo of the codex

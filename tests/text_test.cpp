@@ -65,6 +65,21 @@ TEST(Fonts, LargerLettersMayBeDrawnSmaller) {
     EXPECT_EQ(small.glyph(U'。').top, whole.glyph(U'。').top / 2);
 }
 
+TEST(Fonts, ValuesHaveBoldDigitsOfOneWidth) {
+    Stage stage;
+    for (const int language : languages) {
+        settings.language = language;
+        const Font& numbers = font(Letters::number);
+        for (const char* value : {"630", "+5", "-10%", "65.97%", "65,97%", "07:30", " / 27", "x4"})
+            EXPECT_EQ(small_or_number(value).font, &numbers) << value;
+        for (const char* words : {"MAX", "DEF+", "3 turns", "???", "バイト"})
+            EXPECT_EQ(small_or_number(words).font, &font(Letters::small)) << words;
+        for (const char digit : std::string("0123456789"))
+            EXPECT_NEAR(numbers.width({&digit, 1}) * layout().xscale, 5, 1e-9)
+                << digit << ": a number that counts would tremble";
+    }
+}
+
 TEST(Wrapping, BreaksWhereOneMay) {
     Stage stage;
     const Font& letters = font(Letters::small);

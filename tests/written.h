@@ -7,9 +7,14 @@
 #include <string>
 #include <vector>
 
+#include "core/state.h"
 #include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+
+// The largest numbers that the menus and the HUD have to show beside their words.
+constexpr Member largest_member{
+    .level = 100, .hp_max = 9999, .hp = 9999, .sp_max = 999, .sp = 999, .shields_max = 99, .shields = 99};
 
 // True if a line or the edge of a panel runs behind the letters of this colour in the box. Most often such a line
 // touches an accent above a letter.
@@ -115,8 +120,10 @@ inline std::string cut_words() {
         bool touched = false;
         for (const int at : one.ink) {
             if (lost > 0) break;
-            for (const int near : {at, at + 2 * Painter::width}) touched |= whose[near] && whose[near] != &one;
-            whose[at + Painter::width] = &one;
+            const int here = at + Painter::width;
+            for (const int near : {here, here - 1, here + 1, here - Painter::width, here + Painter::width})
+                touched |= whose[near] && whose[near] != &one;
+            whose[here] = &one;
         }
         if (leaves || touched || (lost > 0 && lost < 0.6 * double(one.ink.size())) ||
             (lost == 0 && !shaded && crossed(painter, one.box, one.colour)))

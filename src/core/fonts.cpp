@@ -1,5 +1,6 @@
 #include "core/fonts.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -14,6 +15,7 @@ const Layout& layout() {
 }
 
 namespace {
+constexpr std::string_view of_numbers = "0123456789+-/%.,:x";
 std::u32string range(char32_t first, char32_t last) {
     std::u32string letters;
     for (char32_t c = first; c <= last; ++c) letters += c;
@@ -46,7 +48,16 @@ std::unique_ptr<Font> make(Letters which, int language) {
     const std::u32string plain = range(33, 126), western = plain + range(161, 255);
     switch (which) {
         case Letters::small:
+        case Letters::number:
             // With these sizes each letter is a whole number of px wide when it is drawn at the scale of layout().
+            source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
+            source.line = language == japanese ? 9 : 7;
+            source.drop = language == japanese;
+            if (which == Letters::number) {
+                source.sprite = "spr_fnt_number";
+                source.letters = letters_of(of_numbers);
+                break;
+            }
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? plain : extended_letters();
             source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
@@ -54,9 +65,6 @@ std::unique_ptr<Font> make(Letters which, int language) {
                 source.spare = "spr_fnt_smol_jp";
                 source.spare_letters = extended_letters();
             }
-            source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
-            source.line = language == japanese ? 9 : 7;
-            source.drop = language == japanese;
             break;
         case Letters::running:
             source.sprite = "spr_fnt_text";
@@ -90,7 +98,8 @@ std::unique_ptr<Font> make(Letters which, int language) {
 
 const Font& font(Letters which) {
     static std::map<std::pair<Letters, int>, std::unique_ptr<Font>> fonts;
-    auto& one = fonts[{which, which == Letters::small ? settings.language : 0}];
+    const bool by_language = which == Letters::small || which == Letters::number;
+    auto& one = fonts[{which, by_language ? settings.language : 0}];
     if (!one) one = make(which, settings.language);
     return *one;
 }
@@ -101,6 +110,13 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
             .colour = colour,
             .xscale = layout().xscale,
             .yscale = layout().yscale};
+}
+TextLook small_or_number(std::string_view words, std::uint32_t colour, Side across, Side down) {
+    TextLook look = small(colour, across, down);
+    const bool number =
+        std::ranges::all_of(words, [](char c) { return c == ' ' || of_numbers.find(c) != of_numbers.npos; });
+    if (number) look.font = &font(Letters::number);
+    return look;
 }
 
 TextLook sized(double accents, double kana, std::uint32_t colour, Side down) {

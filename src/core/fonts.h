@@ -11,12 +11,15 @@ struct Layout {
 const Layout& layout();
 
 // Fonts. small: for menus, HUD and names. running: for what people say. heading: for English titles. tall: for Spanish
-// and Portuguese titles, whose accents need room.
-enum class Letters { small, running, heading, tall, battle, battle_yellow };
+// and Portuguese titles, whose accents need room. number: bold digits as high as small letters, for values.
+enum class Letters { small, running, heading, tall, battle, battle_yellow, number };
 const Font& font(Letters which);
 
 // Small letters in the layout of the current language: the usual look of text in menus.
 TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::top);
+// The same for a value, such as "630", "+5" or "65.97%". Anything else gets small letters.
+TextLook small_or_number(std::string_view words, std::uint32_t colour = 0xffffff, Side across = Side::left,
+                         Side down = Side::top);
 
 // Small letters, centred, at the scale `kana` in Japanese and `accents` in all other languages.
 TextLook sized(double accents, double kana, std::uint32_t colour = 0xffffff, Side down = Side::top);

@@ -10,7 +10,7 @@
 #include "runtime/paint.h"
 
 void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
-    paint.text(words, x, y + layout().drop, small(colour, across));
+    paint.text(words, x, y + layout().drop, small_or_number(words, colour, across));
 }
 double label_width(int id) {
     const TextLook look = small();

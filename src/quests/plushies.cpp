@@ -41,7 +41,8 @@ struct Revaze : Shopkeeper {
         constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
         if (!sells) return;
         const auto number = [&](int value, double x, double y, Side across) {
-            paint.text(std::to_string(value), x, in_row(y), small(white, across, Side::centre));
+            const std::string words = std::to_string(value);
+            paint.text(words, x, in_row(y), small_or_number(words, white, across, Side::centre));
         };
         const auto line = [](int at) { return 50 + 16.0 * at; };
         paint.sprite("spr_shop_menu_with_part_display", 2, 1, 16);

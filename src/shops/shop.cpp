@@ -133,7 +133,7 @@ void Trader::buy() {
 static constexpr std::uint32_t orange = 0x1ba3f9, white = 0xffffff;
 static int currency(const Shop& shop) { return shop.pays == Gift::astrotech ? 9699 : 9698; }
 static void middle(Painter& paint, const std::string& words, double x, double y) {
-    paint.text(words, x, in_row(y), small(white, Side::centre, Side::centre));
+    paint.text(words, x, in_row(y), small_or_number(words, white, Side::centre, Side::centre));
 }
 static void describe(Painter& paint, std::string words, double x, double y) {
     // The line breaks in this text are made for the cards in battle. This panel breaks the lines itself.
@@ -172,7 +172,7 @@ static void draw_ware(Painter& paint, const Shop& shop, const Ware& ware, double
     const Panel& it = *shop.panel;
     const Gift& gives = ware.gives;
     middle(paint, std::to_string(ware.price_at(shop.town)), it.price, y);
-    if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3, orange);
+    if (it.also == Panel::repeats) label(paint, currency(shop), 254, y - 3 + kana_drop(), orange);
     paint.sprite("spr_items", icon_of(gives), 7, y - 8);
     if (gives.what == Gift::skill) paint.sprite("spr_battle_hud_skills_icons_active", skill_icon(gives), 10, y - 6);
     if (gives.what == Gift::support_skill)
@@ -196,7 +196,7 @@ void Trader::draw_screen(Painter& paint) const {
     paint.sprite(town_of(shop->town).badge, hearts, 312, 149);
     // A long word moves to the left, so that it ends at 289 px.
     middle(paint, text(heart), std::min(281.0, 289 - label_width(heart) / 2), 164);
-    label(paint, currency(*shop), it.purse_heading, it.top + 97, orange);
+    label(paint, currency(*shop), it.purse_heading, it.top + 97 + kana_drop(), orange);
     label(paint, price, it.price_heading, it.top + 19, orange);
     if (it.also == Panel::counts) label(paint, owned_so_far, 275, it.top + 19, orange);
     label(paint, discount, 234, 140, orange);

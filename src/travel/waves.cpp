@@ -174,12 +174,13 @@ void Floatie::draw_screen(Painter& paint) const {
     constexpr double line = 5;
     paint.sprite("spr_wavy_ui", 0, 0, 0);
     if (riding) {
-        const auto count = [](int words, double number) {
-            return text(words) + " " + std::to_string(static_cast<long>(number));
+        const auto count = [&](int words, double number, double x, std::uint32_t colour) {
+            label(paint, words, x, line, colour);
+            label(paint, digits(number), x + label_width(words) + 3, line, colour);
         };
         constexpr int points = 12370, record = 10612, jump = 11067;
-        label(paint, count(points, score), 6, line);
-        label(paint, count(record, flag(flags::best_ride)), 84, line, ink::gold);
+        count(points, score, 6, ink::white);
+        count(record, flag(flags::best_ride), 84, ink::gold);
         label(paint, jump, 300, line, ink::white, Side::right);
         glyph(paint, Button::a, 303, 2);
         paint.sprite("spr_wave_spd", std::min(4, static_cast<int>(drift)), 0, 0);

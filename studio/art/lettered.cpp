@@ -110,9 +110,14 @@ Lines phases(int frame) {
     if (two) all.push_back({words(text::phase_rage), 238, 42, rage ? green5 : night5, Side::centre});
     all.push_back({words(rage ? text::skills_need_no_sp : text::every_hit_counts_double), 7, 65});
     if (rage) all.push_back({words(text::each_takes_half_his_hp), 145, 65, red4});
-    all.push_back({words(text::power) + (rage ? U" x4" : U" x2"), 7, 78, green5});
+    const auto number = [](std::u32string value, int x, Colour colour) {
+        return Line{std::move(value), x, 78, colour, Side::left, Face::number};
+    };
+    all.push_back({words(text::power), 7, 78, green5});
+    all.push_back(number(rage ? U"x4" : U"x2", 11 + width(words(text::power), Face::small), green5));
     all.push_back({words(text::lasts), 165, 78, red4});
-    all.push_back({(rage ? U"2" : U"3") + words(text::of_turns), 212, 78});
+    all.push_back(number(rage ? U"2" : U"3", 212, steel5));
+    all.push_back({words(text::of_turns), 217, 78});
     return all;
 }
 Lines support(int) {

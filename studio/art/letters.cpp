@@ -321,6 +321,27 @@ const Glyph small_glyphs[] = {
     {U'ß', 0, ".#. #.# ##. #.# #.# ##."},
     {U'÷', 1, ".#. ... ### ... .#."},
 };
+// Digits for values. Their stems are two pixels wide, and all digits have the same width.
+const Glyph number_glyphs[] = {
+    {U'0', 0, ".##. #.## #.## #.## #.## .##."},
+    {U'1', 0, ".##. ###. .##. .##. .##. ####"},
+    {U'2', 0, "###. ..## ..## .##. ##.. ####"},
+    {U'3', 0, "###. ..## .##. ..## ..## ###."},
+    {U'4', 0, "#.## #.## #.## #### ..## ..##"},
+    {U'5', 0, "#### ##.. ###. ..## ..## ###."},
+    {U'6', 0, ".##. ##.. ###. #.## #.## .##."},
+    {U'7', 0, "#### ..## ..## .##. .##. .##."},
+    {U'8', 0, ".##. ##.# .##. #.## #.## .##."},
+    {U'9', 0, ".##. #.## #.## .### ..## ###."},
+    {U'+', 1, ".##. .##. #### .##. .##."},
+    {U'-', 3, "####"},
+    {U'/', 0, "..# ..# .#. .#. #.. #.."},
+    {U'%', 0, "##..# ##.#. ..#.. ..#.. .#.## #..##"},
+    {U'.', 4, "## ##"},
+    {U',', 4, "## ## #."},
+    {U':', 1, "## ## .. ## ##"},
+    {U'x', 2, "#.## .##. .##. ##.#"},
+};
 // The characters from 0xc0 on, split into letter and accent. A space: the table above has a glyph for the character.
 constexpr std::u32string_view plain =   U"AAAAAA CEEEEIIII NOOOOO  UUUUY  aaaaaa ceeeeiiii nooooo  uuuuy y";
 constexpr std::u32string_view accents = U"`'^~:o ,`'^:`'^: ~`'^~:  `'^:'  `'^~:o ,`'^:`'^: ~`'^~:  `'^:' :";
@@ -519,6 +540,7 @@ Picture doubled(const Picture& p) {
 
 Letter letter(Face face, char32_t c, Colour colour) {
     if (face == Face::battle) return shouting(c, colour);
+    if (face == Face::number) return find(number_glyphs, c, colour);
     if (c == U'¡' || c == U'¿') {  // these two hang lower than capitals
         Letter upright = letter(face, c == U'¡' ? U'!' : U'?', colour);
         Letter turned{mirrored(upright.ink), upright.above};
@@ -597,6 +619,7 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
 const Family letters("letters", {
                                     {"spr_fnt_smol", alphabet(Face::small, latin())},
                                     {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
+                                    {"spr_fnt_number", alphabet(Face::number, U"0123456789+-/%.,:x")},
                                     {"spr_fnt_text", alphabet(Face::text, latin())},
                                     {"spr_fnt_tall", alphabet(Face::tall, latin(), 1)},
                                     {"spr_fnt_chonk", alphabet(Face::heading, latin(), 4)},

@@ -5,7 +5,8 @@
 
 // The alphabets for words in pictures. Sizes are pixels; y is the top of the capitals, accents lie above it.
 enum class Face {
-    small,    // capitals 6 high, 7 from line to line; Japanese 8 high: menus, names and numbers on the screen
+    small,    // capitals 6 high, 7 from line to line; Japanese 8 high: menus and names on the screen
+    number,   // bold digits as high as small capitals, each 4 wide: values on the screen
     text,     // running text: capitals 7 high, 11 from line to line
     tall,     // the same, but some letters are narrower: headings in languages with long words
     heading,  // the same in bold

@@ -36,10 +36,9 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     edge(p, x, y, w, h, rim);
     p.rect(x + 2, y + 2, w - 4, h - 4, fill);
 }
-void paper(Picture& p, int x, int y, int w, int h, Ramp rim) {
-    p.rect(x, y, w, h, of(rim, 2));
-    p.rect(x, y, w - 1, h - 1, of(rim, 3));
-    p.rect(x + 1, y + 1, w - 2, h - 2, steel4);
+void paper(Picture& p, int x, int y, int w, int h) {
+    p.rect(x, y, w, h, steel4);
+    p.rect(x, y + h - 1, w, 1, steel3);
 }
 void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // 9 px high, because Japanese letters need 7
     p.rect(0, 0, w, 9, fill);

@@ -13,10 +13,10 @@ void panel(Picture&, int x, int y, int w, int h, Ramp rim, Ramp ground);
 void panel(Picture&, int x, int y, int w, int h, Ramp rim, Colour fill);
 // What panels and pages are made of: dark glass in the colour of their owner, on which light falls from above.
 void sheet(Picture&, int x, int y, int w, int h, Ramp);
-void headed_sheet(Picture&, int height, Ramp);               // as wide as the picture; light falls below its title, too
-Colour face(Ramp, int x, int y, int height);                 // its colour `y` px below its upper edge
-void chosen(Picture&, int x, int y, int w, int h);           // a golden panel, for what is selected
-void paper(Picture&, int x, int y, int w, int h, Ramp rim);  // a light sheet on a panel, for words in dark inks
+void headed_sheet(Picture&, int height, Ramp);      // as wide as the picture; light falls below its title, too
+Colour face(Ramp, int x, int y, int height);        // its colour `y` px below its upper edge
+void chosen(Picture&, int x, int y, int w, int h);  // a golden panel, for what is selected
+void paper(Picture&, int x, int y, int w, int h);   // a light sheet on a panel, for words in dark inks
 void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // the strip behind a button's word
 // Slanting stripes in the colour of the person whose page it is. head_band() adds a line below them, for a page title.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);

@@ -138,24 +138,10 @@ Picture draw_selector(const Sprite& s) {  // one of the two arrows beside the ch
     outline(p);
     return p;
 }
-Picture draw_cursor(const Sprite& s) {  // four golden corners round a cell, 1 px wider in every other frame
+Picture draw_cursor(const Sprite& s) {  // a golden frame round a cell, which glimmers
     Picture p(s.width, s.height);
-    const int in = s.frame % 2 ? 1 : 0, far = s.width - 1 - in;
-    for (int i = 0; i < 5; ++i) {
-        const Colour c = i < 2 ? gold5 : gold4;
-        for (int k : {in, far}) {
-            p.dot(k, in + i, c);
-            p.dot(k, far - i, c);
-            p.dot(in + i, k, c);
-            p.dot(far - i, k, c);
-        }
-    }
-    for (int i = 0; i < 4; ++i)  // a dark line inside, so that the cursor is seen on any icon
-        for (int k : {in + 1, far - 1})
-            for (int j : {in + 1 + i, far - 1 - i}) {
-                if (!p.at(k, j)) p.dot(k, j, night1);
-                if (!p.at(j, k)) p.dot(j, k, night1);
-            }
+    p.frame(0, 0, s.width, s.height, s.frame % 2 ? gold4 : gold5);
+    p.frame(1, 1, s.width - 2, s.height - 2, s.frame % 2 ? gold5 : gold4);
     return p;
 }
 
@@ -177,7 +163,7 @@ Picture draw_shield_box(const Sprite& s) {
         p.rows(1, 1, "LLLmmmm\nLwwmmmm\nLwmmmdd\n.Lmmdd.\n..mmd..\n...d...",
                {{'L', blue5}, {'w', blue5}, {'m', blue4}, {'d', blue3}});
     if (second) p.rect(0, 1, 1, 6, night3);
-    p.write(second ? 15 : 21, 2, "/", night5);
+    p.write(second ? 14 : 20, 2, "/", night5);
     return p;
 }
 Picture draw_stats(const Sprite& s) {

@@ -50,7 +50,7 @@ Picture draw_bottom(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, -4, 12, 232, s.height - 8, ramp);
     bar_slot(p, 54, 28, 48);
-    p.write(74, 19, "/", night5);
+    p.write(76, 19, "/", night5);
     panel(p, 223, 0, 101, s.height + 4, Ramp::gold);
     rule(p, 229, 14, 86);
     rule(p, 229, 25, 86);
@@ -125,7 +125,7 @@ Picture draw_support_page(const Sprite& s) {
     stripes(p, 264, 78, 52, 36, Ramp::night);
     rule(p, 122, 114, 136);
     p.rect(118, 98, 1, 46, night3);
-    paper(p, 1, 97, 99, 27, ramp);
+    paper(p, 1, 97, 99, 27);
     return p;
 }
 // Covers the price of a support skill's next level, if there is no next level. Frame 0: a red skill, which has no
@@ -629,14 +629,14 @@ void titled_page(Picture& p, Ramp ramp) {
 }
 // The strip behind a heading. The heading's letters begin 4 px below the strip's upper edge.
 void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night1); }
-constexpr int combos_left = 33, combos_width = 32;  // the column in which the game writes "Combo" in a dark ink
+constexpr int combos_left = 35, combos_width = 28;  // the column in which the game writes "Combo" in a dark ink
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
     titled_page(p, Ramp::green);
     plate(p, 262, 5, 46, 13);
     p.write(283, 10, "/", night5);
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
-    paper(p, combos_left, 21, combos_width, 93, Ramp::green);
+    paper(p, combos_left, 22, combos_width, 91);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
     p.rect(7, 130, 306, 9, steel4);
@@ -673,8 +673,8 @@ Picture draw_database(const Sprite& s) {
     panel(p, 19, 100, 180, 67, Ramp::violet);
     caption(p, 21, 106, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    paper(p, 150, 101, 20, 65, Ramp::violet);
-    paper(p, 23, 166, 76, 15, Ramp::violet);
+    paper(p, 151, 104, 18, 61);  // ends before the value of the HP, which begins at 170
+    paper(p, 23, 168, 76, 12);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // a hole through which one sees the enemy on its stage
@@ -699,8 +699,8 @@ Picture draw_form_prompt(const Sprite& s) {
 Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"
     Picture p(s.width, s.height);
     if (s.frame > 3) {
-        panel(p, 0, 3, 20, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
-        p.write(6, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
+        panel(p, 0, 3, 16, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
+        p.write(4, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
         return p;
     }
     for (int i = 0; i < s.frame; ++i) {

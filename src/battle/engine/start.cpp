@@ -84,8 +84,7 @@ struct Tile : Instance {
             const int rounds = battle.fight.of[one.who].lock_on;
             if (rounds <= 0 || !(among(battle.state, menus) || among(battle.state, more))) continue;
             paint.sprite("spr_lockon2", one.who, one.who == her ? seen.x + 17 : seen.x - 83, seen.y);
-            paint.text(std::to_string(rounds), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2 + layout().drop,
-                       small());
+            label(paint, std::to_string(rounds), one.who == her ? seen.x + 74 : seen.x - 32, seen.y - 2);
         }
         for (const Foe& one : battle.foes)
             if (one.tile == me) {

@@ -34,9 +34,11 @@ static void draw_forms(Painter& paint) {
     const int does = other ? skills_are_free : hits_count_double;
     label(paint, does, 7, 65);
     if (other) label(paint, costs_hp, 145, 65, ink::red);
-    label(paint, text(power) + (other ? " x4" : " x2"), 7, 78, ink::lime);
+    label(paint, power, 7, 78, ink::lime);
+    label(paint, other ? "x4" : "x2", 10 + label_width(power), 78, ink::lime);
     label(paint, lasts, 165, 78, ink::red);
-    label(paint, (other ? "2" : "3") + text(turns), 212, 78);
+    label(paint, other ? "2" : "3", 212, 78);
+    label(paint, turns, 217, 78);
 }
 
 static void draw_opening(Painter& paint) {

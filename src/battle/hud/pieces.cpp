@@ -15,9 +15,11 @@ void draw_slider(Painter& paint, const std::array<int, 7>& values, double at, in
     constexpr Sprite bar = "spr_battle_hud_slider_bar";
     draw_lettered(paint, {which == Slider::charge ? Sprite("spr_battle_hud_slider_bar_with_text") : bar, bar, true}, 0,
                   160, 90, {0.75, 0.75});
-    for (int i = 0; i < 7; ++i)
-        paint.text(std::to_string(values[i]), 160 + 16 * (i - 3), 91 + layout().drop,
-                   small(ink::white, Side::centre, Side::centre));
+    for (int i = 0; i < 7; ++i) {
+        const std::string value = std::to_string(values[i]);
+        paint.text(value, 160 + 16 * (i - 3), 91 + layout().drop,
+                   small_or_number(value, ink::white, Side::centre, Side::centre));
+    }
     paint.sprite("spr_battle_hud_slider", knob, 160 - 61 + at / 70 * 122, 90);
 }
 
