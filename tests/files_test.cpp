@@ -1,4 +1,5 @@
 #include "runtime/files.h"
+#include "runtime/gestures.h"
 
 #include <fstream>
 
@@ -117,16 +118,30 @@ TEST(Files, OfOneStillPictureMoveAsFastAsTheGameCountsOn) {
     EXPECT_EQ(apart(known), 0);
 }
 
-// After its two frames the strip of this figure has eight more pictures, which only painting uses. An artist's own
-// strip may end after the frames.
+// After its two frames the strip of a figure has more pictures, which only painting uses. An artist's own strip may end
+// after the frames, or before those of people who speak or rest.
 TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
+    using namespace gait;
+    constexpr int walks = pictures(Gait::walks, 2), rests = walks + speaking(Gait::walks, 2);
+    const struct {
+        const char* gait;
+        int pictures, wanted, seen;
+    } cases[] = {{"stands", 10, 7, 9},
+                 {"stands", 10, 25, 6},  // somebody speaks: the same body, seen as it stands
+                 {"stands", 2, 7, 1},
+                 {"stands", 2, 25, 1},
+                 {"walks", 2 + rests + resting(Gait::walks), rests + 3, 2 + rests + 3},
+                 {"walks", 2 + rests, rests + 3, 2 + 2 * steps + clockwise},
+                 {"walks", 2 + walks, rests + 3, 2 + 2 * steps + clockwise},
+                 {"walks", 2 + walks, walks + 3, 2 + 2 * steps},
+                 {"walks", 2, rests + 3, 1}};
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
-    put(stage.storage() / "sprites/catalogue.tsv",
-        "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + "stands\n");
-    for (const int pictures : {10, 2}) {
-        pixman_image_t* strip = pixman_image_create_bits(PIXMAN_a8r8g8b8, pictures, 1, nullptr, 0);
-        for (int i = 0; i < pictures; ++i) pixman_image_get_data(strip)[i] = 0xff000000u + static_cast<unsigned>(i);
+    for (const auto& one : cases) {
+        put(stage.storage() / "sprites/catalogue.tsv",
+            "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + one.gait + '\n');
+        pixman_image_t* strip = pixman_image_create_bits(PIXMAN_a8r8g8b8, one.pictures, 1, nullptr, 0);
+        for (int i = 0; i < one.pictures; ++i) pixman_image_get_data(strip)[i] = 0xff000000u + static_cast<unsigned>(i);
         save_png(stage.storage() / "sprites/spr_zorar_up.png", strip);
         pixman_image_unref(strip);
         const auto shown = [&] {
@@ -134,13 +149,12 @@ TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
             log("nothing");
             load_catalogues();
             const auto number = [](int finer) {
-                return *pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), 1.5, 0xffffff, finer)) & 255;
+                const auto* pixels = pixman_image_get_data(picture(Sprite::find("spr_zorar_up"), 1.5, 0xffffff, finer));
+                return static_cast<int>(*pixels & 255);
             };
-            constexpr int speaks = 25;  // the strip lacks this one: the same body, seen as it stands
-            return number(-1) == 1 && number(7) == (pictures > 2 ? 9 : 1) && number(speaks) == (pictures > 2 ? 6 : 1) &&
-                   last_log() == "nothing";
+            return number(-1) == 1 && number(one.wanted) == one.seen && last_log() == "nothing";
         };
-        EXPECT_EQ(apart(shown), 0) << pictures;
+        EXPECT_EQ(apart(shown), 0) << one.gait << ' ' << one.pictures << ' ' << one.wanted;
     }
 }
 

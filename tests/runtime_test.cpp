@@ -655,6 +655,17 @@ TEST(Animation, ANewPoseHasPassedNothing) {
     for (int picture = 0; picture < 4; ++picture) EXPECT_FALSE(it.passed(picture)) << picture;
 }
 
+// Which of the pictures of gait.h a walker would show if he had no others.
+static int plain_picture(const Instance& it) {
+    const int now = finer_picture(it), frames = info(it.sprite).frames;
+    return now < gait::pictures(Gait::walks, frames) ? now : gait::silent(Gait::walks, frames, now);
+}
+// Which gait::Gesture he makes; gait::gestures: none.
+static int gesture(const Instance& it) {
+    const int more = finer_picture(it) - gait::pictures(Gait::walks, info(it.sprite).frames);
+    return more < 0 ? gait::gestures : std::min<int>(more / 2, gait::gestures);
+}
+
 TEST(People, WalkOnlyAsFastAsTheyGetOn) {
     constexpr int stands = 2 * gait::steps;
     const struct {
@@ -676,7 +687,7 @@ TEST(People, WalkOnlyAsFastAsTheyGetOn) {
         for (int i = 0; i < 500; ++i) {
             if (i == 100) pace = then;
             run_frame();
-            const int now = finer_picture(it);
+            const int now = plain_picture(it);
             if (i < 110) continue;
             EXPECT_TRUE(now >= from && now <= to) << who << ": " << now;
             rounds += now < before;
@@ -728,24 +739,22 @@ TEST(People, LookAtWhoPassesByButNotForLong) {
 TEST(People, SpeakWithTheirHandsAndComeToRest) {
     static Spoken said;
     const auto before = std::exchange(what_is_said, [] { return said; });
-    constexpr int hands = 2 * (gait::bows + 1);
     for (const auto& [frames, complete] : {std::pair{200, 80}, {8, 1000}}) {  // somebody reads, or skips pages
         Stage stage;
         Teller &it = teller('a'), &listener = teller('b');
         for (Teller* one : {&it, &listener}) one->pose("spr_zorar_down", 0, 0);
-        const int first = gait::pictures(Gait::walks, info(it.sprite).frames);
         int moved = 0;
-        said = {.who = &it};
+        said = {.who = &it, .tone = Tone::exclaims};
         for (said.page = 1; said.page <= 20; ++said.page) {
             bool moves = false;
             for (said.age = 1; said.age <= frames; ++said.age) {
                 said.complete = said.age > complete;
                 run_frame();
-                moves |= finer_picture(it) >= first + hands;
-                EXPECT_LT(finer_picture(listener), first + hands);
+                moves |= gesture(it) != gait::gestures && gesture(it) != gait::bows;
+                EXPECT_TRUE(gesture(listener) == gait::gestures || gesture(listener) == gait::bows);
             }
             moved += moves;
-            EXPECT_LT(finer_picture(it), first) << "after page " << said.page;
+            EXPECT_EQ(gesture(it), gait::gestures) << "after page " << said.page;
         }
         EXPECT_EQ(moved > 5, frames > complete);
         EXPECT_LT(moved, 20) << "not always";
@@ -766,8 +775,7 @@ TEST(People, HangTheirHeadsFromPageToPageAndLieStillWhenBeaten) {
         for (said.age = 1; said.age <= 100; ++said.age) {
             said.complete = said.age > 50;
             run_frame();
-            const bool low = finer_picture(it) >= gait::pictures(Gait::walks, info(it.sprite).frames);
-            rises += said.page > 1 && !low;
+            rises += said.page > 1 && gesture(it) != gait::bows;
         }
     EXPECT_EQ(rises, 0);
     said.mood = Mood::startled;
@@ -779,6 +787,25 @@ TEST(People, HangTheirHeadsFromPageToPageAndLieStillWhenBeaten) {
             EXPECT_FALSE(acting(beaten).sinks());
         }
     what_is_said = before;
+}
+
+TEST(People, TakeAStanceOfTheirOwnWhenTheyHaveStoodForAWhile) {
+    Stage stage;
+    Teller& it = teller('a');
+    it.pose("spr_zorar_right", 0, 1);
+    bool goes = true;
+    it.on_step = [&](Teller&) { it.x += goes; };
+    const int rests = gait::pictures(Gait::walks, info(it.sprite).frames) + gait::speaking(Gait::walks, 0);
+    const auto after = [&](int frames) {
+        for (int i = 0; i < frames; ++i) run_frame();
+        return finer_picture(it);
+    };
+    EXPECT_LT(after(20), 2 * gait::steps);
+    goes = false;
+    EXPECT_LT(after(60), rests) << "she has only stopped";
+    EXPECT_GT(after(140), rests);
+    goes = true;
+    EXPECT_LT(after(2), 2 * gait::steps) << "her first step";
 }
 
 TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {

@@ -9,6 +9,7 @@
 #include "runtime/world.h"
 
 static std::vector<Person> read() {
+    constexpr std::string_view tempers[] = {"calm", "lively", "quiet", "stern", "grand"};  // in the order of Temper
     using Column = files::PeopleColumn;
     std::vector<Person> all;
     for (auto& row : files::people()) {
@@ -27,6 +28,10 @@ static std::vector<Person> read() {
             complain("people.tsv: " + type + " lives in " + colour + ", which is no town's colour");
         else
             one.town = town->heart;
+        if (const auto temper = std::ranges::find(tempers, row[Column::temper]); temper != std::end(tempers))
+            one.temper = Temper(temper - tempers);
+        else if (!row[Column::temper].empty())
+            complain("people.tsv: " + type + " is " + row[Column::temper] + ", which is no temper");
         if (one.town != Heart::none &&
             (one.flag < 1 || one.flag > last_flag || !Kind::find("obj_" + colour + '_' + points)))
             complain("people.tsv: " + type + " needs a flag, and as many points as others win in " + colour);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/towns.h"
+#include "runtime/acting.h"
 
 // A row of content/people.tsv: somebody to whom the heroine can talk, with portrait and the reward of the first talk.
 struct Person {
@@ -13,6 +14,7 @@ struct Person {
     int name = 0, plate = 0;
     Heart town = Heart::none;
     int flag = 0, points = 0;
+    Temper temper = Temper::calm;
 };
 const std::vector<Person>& people();
 const Person& person(Kind type);       // the row of this type or of its parent type; an empty Person if there is none

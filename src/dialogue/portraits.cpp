@@ -87,12 +87,14 @@ constexpr struct {
     Sprite portrait;
     int name, plate = short_plate;
     Sprite base = {};
+    Temper temper = Temper::quiet;
 } others[] = {  // other speakers of the story; townspeople are in content/people.tsv
     {"chronos_mug", 9877}, {"dereze_hurt_noname", 1854, long_plate, "dereze_hurt"},
     {"dereze_mug_noname", 1854, long_plate, "dereze_mug"}, {"dereze_phase_noname", 1854, long_plate, "dereze_phase"},
-    {"mug_guardia", 9883, long_plate}, {"mug_luminknight", 9875, long_plate}, {"mug_unknown", 0, unknown_plate},
+    {"mug_guardia", 9883, long_plate, {}, Temper::grand}, {"mug_luminknight", 9875, long_plate, {}, Temper::stern},
+    {"mug_unknown", 0, unknown_plate},
     {"murkslayer_mug", 1854, long_plate}, {"murkslayer_mug_dereze", 9887, short_plate, "murkslayer_mug"},
-    {"ravodo_mug", 9890},
+    {"ravodo_mug", 9890, short_plate, {}, Temper::stern},
     {"zorar_dot", 9885},
 };
 constexpr std::pair<std::string_view, Mood> faces[] = {  // a word in the names of portraits
@@ -124,14 +126,12 @@ Portrait about(Sprite portrait) {
                 all[mood] = {base, who, short_plate, name, voice, figure, mood_of(mood), temper};
             all[base] = {{}, who, short_plate, name, voice, figure, mood_of(base), temper};
         }
-        for (const auto& [portrait, name, plate, base] : others) all[portrait] = {base, 0, plate, name};
+        for (const auto& [portrait, name, plate, base, temper] : others)
+            all[portrait] = {.base = base, .plate = plate, .name = name, .temper = temper};
         for (const Person& one : people())
-            if (one.name) all[one.portrait] = {{}, 0, one.plate, one.name};
+            if (one.name) all[one.portrait] = {.base = {}, .plate = one.plate, .name = one.name, .temper = one.temper};
         for (auto& [face, it] : all)
-            if (!it.group) {
-                it.voice = 0.7 + it.name * 5 % 9 * 0.07;
-                it.temper = Temper(it.name % 5);
-            }
+            if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
         all.erase(Sprite{});  // rows above with {} in place of a portrait have added an entry without a name
         return all;

@@ -57,17 +57,25 @@ bool turns(const TextBox& box) {
             return before != face;
     return true;
 }
-int sentences(const TextBox& box) {
+// How each sentence ends.
+std::vector<Tone> tones(std::string_view words) {
     constexpr std::u32string_view ends = U".!?…。！？";
-    int count = 0;
-    bool ended = false;
-    for (const std::string& line : box.seen())
-        for (const char32_t letter : letters_of(line)) {
-            const bool end = ends.find(letter) != ends.npos;
-            count += end && !ended;
-            ended = end;
+    std::vector<Tone> all;
+    std::u32string mark;
+    for (const char32_t letter : letters_of(words) + U' ') {
+        if (ends.find(letter) != ends.npos) {
+            mark += letter;
+            continue;
         }
-    return count;
+        const auto has = [&](std::u32string_view any) { return mark.find_first_of(any) != mark.npos; };
+        if (!mark.empty())
+            all.push_back(has(U"!！")                     ? Tone::exclaims
+                          : has(U"?？")                   ? Tone::asks
+                          : has(U"…") || mark.size() >= 3 ? Tone::trails_off
+                                                          : Tone::tells);
+        mark.clear();
+    }
+    return all;
 }
 Spoken speech() {
     if (!text_box || text_box->pages.empty()) return {};
@@ -78,13 +86,18 @@ Spoken speech() {
     if (++now.age == shown) now.who = who_has(page.portrait);
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
+    std::string seen;
+    for (const std::string& line : text_box->seen()) seen += line + ' ';
+    const std::size_t said = tones(seen).size();
+    const std::vector<Tone> all = tones(text_box->says());
     return {.who = now.who.get(),
             .mood = face.mood,
             .temper = face.temper,
             .turns = now.turns,
             .page = page.text * static_cast<int>(Pages::most) + now.page + 1,
             .age = now.age,
-            .sentences = sentences(*text_box),
+            .sentences = static_cast<int>(said),
+            .tone = all.empty() ? Tone::tells : all[std::min(said, all.size() - 1)],
             .complete = text_box->complete()};
 }
 const bool ready = (what_is_said = speech, true);

@@ -12,24 +12,35 @@ Spoken (*what_is_said)() = nullptr;
 namespace {
 constexpr Gesture none = gestures;
 constexpr Gesture moods[][3] = {  // in the order of Mood
-    {one_hand, other_hand, both_hands}, {both_hands, one_hand, other_hand},
-    {hips, one_hand, other_hand},       {hips, one_hand, fist},
-    {none, thinks, other_hand},         {fist, both_hands, other_hand},
-    {hips, other_hand, none},           {thinks, other_hand, one_hand},
-    {thinks, both_hands, other_hand},   {both_hands, other_hand, one_hand}};
+    {one_hand, other_hand, both_hands},
+    {both_hands, one_hand, other_hand},
+    {hips, one_hand, other_hand},
+    {hips, one_hand, fist},
+    {none, none, none},
+    {fist, both_hands, other_hand},
+    {hips, other_hand, none},
+    {thinks, other_hand, one_hand},
+    {thinks, both_hands, other_hand},
+    {both_hands, other_hand, one_hand}};
 struct Manner {
     Mood calm;       // whose gestures he has if his face shows no mood
-    int hands;       // of ten times, how often they speak
+    int hands;       // of ten questions or exclamations, how often they speak
     int quick;       // frames for half a gesture
     int stays;       // frames from the last word until the hands sink
     double springs;  // px by which somebody starts
 };
 constexpr Manner manners[] = {  // in the order of Temper
     {Mood::calm, 6, 4, 30, 1},
-    {Mood::happy, 6, 3, 24, 2},
+    {Mood::happy, 8, 3, 24, 2},
     {Mood::curious, 4, 6, 50, 0},
     {Mood::proud, 6, 4, 45, 0.5},
-    {Mood::calm, 6, 6, 60, 0}};
+    {Mood::calm, 7, 6, 60, 0}};
+constexpr Gesture open_hands[] = {both_hands, other_hand, one_hand};  // of somebody who asks with a calm face
+// The same for what is no question and no exclamation. A face that has just changed takes the hands with it.
+int hands(int often, const Spoken& now) {
+    const bool moved = now.turns && now.mood != Mood::calm;
+    return now.tone == Tone::trails_off ? 0 : now.tone == Tone::tells && !moved ? often - 4 : often + 2 * moved;
+}
 
 int dice(int page, int who, int sides) {
     const auto mixed = (std::uint32_t(page) * 2654435761u) ^ (std::uint32_t(who) * 40503u);
@@ -79,24 +90,30 @@ void Acting::move_hands(Gesture wish, int far, int quick) {
 void Acting::speak(const Spoken& now, int who) {
     const Manner& own = manners[static_cast<int>(now.temper)];
     const int since = now.age - lead;
-    const Gesture* const may = moods[static_cast<int>(now.mood == Mood::calm ? own.calm : now.mood)];
+    const bool asks = now.mood == Mood::calm && now.tone == Tone::asks;
+    const Gesture* const may =
+        asks ? open_hands : moods[static_cast<int>(now.mood == Mood::calm ? own.calm : now.mood)];
     const bool lively = own.springs > 0;
     if (since == 0) raised_ = !now.complete;
     chosen_ = more(chosen_);
     if (since == 0 || (stopped_ == 0 && chosen_ > enough && !now.complete)) {
         chosen_ = 0;
         const int words = now.page + now.sentences, first = dice(words, who, 3);
-        if (dice(words, who + 1, 10) >= own.hands)
+        if (dice(words, who + 1, 10) >= hands(own.hands, now))
             last_ = none;
         else
             last_ = may[first] == last_ ? may[(first + 1) % 3] : may[first];
     }
-    const bool speaks = since >= 0 && raised_ && done_ < own.stays;
-    move_hands(speaks ? last_ : since < 0 ? hands_ : none, stopped_ < own.quick ? 1 : 2, own.quick);
-    laughs_ = now.mood == Mood::amused && now.turns && lively && since >= 0 && since < 36;
     droops_ = now.mood == Mood::sad && (since >= 0 || droops_);
+    const bool speaks = since >= 0 && raised_ && done_ < own.stays;
+    move_hands(droops_     ? bows
+               : speaks    ? last_
+               : since < 0 ? hands_
+                           : none,
+               stopped_ < own.quick && !droops_ ? 1 : 2, own.quick);
+    laughs_ = now.mood == Mood::amused && now.turns && lively && since >= 0 && since < 36;
     nods_ = stopped_ < nod && dice(now.page + now.sentences, who, 5) < 3;
-    sinks_ = (droops_ && since >= 0 && !now.complete) || nods_ || (laughs_ && since / 6 % 2 == 0);
+    sinks_ = (nods_ && !droops_) || (laughs_ && since / 6 % 2 == 0);
     const bool springs = now.mood == Mood::angry || now.mood == Mood::startled || now.mood == Mood::happy;
     if (now.turns && springs) moved_.y = -hop(since, own.springs);
     ears_ = since < 0 ? ears_ : droops_ || now.mood == Mood::worried ? -1 : springs && !now.complete ? 1 : 0;
@@ -144,5 +161,5 @@ void Acting::follow(const Instance& it, const Spoken& now) {
 
 int Acting::picture() const {
     if (far_ > 0) return 2 * hands_ + far_ - 1;
-    return nods_ || droops_ ? 2 * bows : -1;
+    return nods_ ? 2 * bows : -1;
 }

@@ -9,15 +9,17 @@ struct Instance;
 // What the portrait of somebody who speaks shows, and what kind of person that is.
 enum class Mood : std::uint8_t { calm, happy, amused, proud, sad, angry, sulky, curious, worried, startled };
 enum class Temper : std::uint8_t { calm, lively, quiet, stern, grand };
+enum class Tone : std::uint8_t { tells, asks, exclaims, trails_off };
 
 struct Spoken {
     const Instance* who = nullptr;  // none: nobody speaks, or nobody who is seen
     Mood mood = Mood::calm;
     Temper temper = Temper::calm;
-    bool turns = false;     // his portrait has just become another one
-    int page = 0, age = 0;  // a number for the words, and for how many frames they have been appearing
-    int sentences = 0;      // how many have been said
-    bool complete = false;  // all words are there
+    bool turns = false;       // his portrait has just become another one
+    int page = 0, age = 0;    // a number for the words, and for how many frames they have been appearing
+    int sentences = 0;        // how many have been said
+    Tone tone = Tone::tells;  // of the sentence that is being said
+    bool complete = false;    // all words are there
 };
 extern Spoken (*what_is_said)();  // set by the dialogue
 

@@ -22,7 +22,7 @@ std::vector<std::string> lines(const std::filesystem::path& file);
 std::vector<std::vector<std::string>> table(const std::filesystem::path& file);
 // The columns of the catalogues, in their order: row[TypeColumn::parent].
 struct PeopleColumn {
-    enum { type, sprite, portrait, name, plate, town, flag, points, count };
+    enum { type, sprite, portrait, name, plate, town, flag, points, temper, rests, count };
 };
 struct TypeColumn {
     enum { name, parent, sprite, solid, depth, when, seen, settings, count };

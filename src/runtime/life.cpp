@@ -50,6 +50,14 @@ bool Life::moved_lately() const {
     return still_ < attention;
 }
 
+// Who speaks or has stood for a while takes a stance of his own.
+void Life::rest(bool wish) {
+    constexpr int quick = 5;
+    if (++rested_ < quick || rests_ == (wish ? 2 : 0)) return;
+    rests_ += wish ? 1 : -1;
+    rested_ = 0;
+}
+
 // The head turns to whoever passes by, unless that is before or behind `it`.
 int Life::look(const Instance& it, const Instance* passer, double near) {
     constexpr int calm = 20;  // frames; no head turns to and fro
@@ -102,15 +110,21 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
         picture_ = step + steps * (runs_ ? 1 : acting_.laughs() || blinks(it) ? 2 : ears > 0 ? 3 : ears < 0 ? 4 : 0);
     } else if (about.gait == Gait::walks && still_ < settles) {
         head_ = wish_ = straight;
+        rests_ = 0;
         picture_ = static_cast<int>(way_ * steps) + (runs_ ? steps : 0);
     } else if (about.gait == Gait::stands) {
         const int frame = std::clamp(static_cast<int>(it.frame), 0, about.frames - 1),
                   turned = about.speed == 0 ? turn(frame) : straight, body = turned ? body_ : frame;
         picture_ = body * heads + (turned ? turned : look_or_laugh());
         if (!turned && speaks >= 0) picture_ = first + body * 2 * gestures + speaks;
-    } else if (walked_ || it.rate == 0) {  // else a scene lets somebody step on the spot, to play ball
-        picture_ = 2 * steps + look_or_laugh();
-        if (speaks >= 0) picture_ = first + speaks;
+    } else if (walked_ || it.rate == 0) {               // else a scene lets somebody step on the spot, to play ball
+        const int patience = 90 + own_number(it) % 60;  // frames
+        rest(still_ > patience || said.who == &it);
+        const int head = look_or_laugh();
+        picture_ = rests_ == 0   ? 2 * steps + head
+                   : rests_ == 1 ? first + 2 * gestures
+                   : speaks >= 0 ? first + speaks
+                                 : first + 2 * gestures + 1 + head;
         way_ = way_ < 0.5 ? 0 : 0.5;
     }
 }

@@ -16,6 +16,7 @@ class Life {
   private:
     void go(double covered, double stride, bool animated);
     int turn(int frame);
+    void rest(bool wish);
     int look(const Instance& it, const Instance* passer, double near);
     double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
@@ -23,6 +24,7 @@ class Life {
     int head_ = 0, wish_ = 0;  // gait::Head: how the head is turned, and how it will be if the wish lasts
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
+    int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames
     bool runs_ = false, walked_ = false;
     Acting acting_;
 };

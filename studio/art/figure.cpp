@@ -91,15 +91,26 @@ int whole(double pixels) { return static_cast<int>(std::floor(pixels + 0.5)); }
 // Where elbow and hand of an arm are, in px from the shoulder: away from the body, or before it if seen from the side.
 struct Hold {
     Vec elbow, hand;
+    bool operator==(const Hold&) const = default;
 };
 constexpr Hold hangs{{0, 2}, {0, 4}};
-constexpr Hold holds[][2] = {{hangs, hangs},  // in the order of gait::Gesture, from the front and from the side
-                             {{{1, 2}, {4, -0.5}}, {{1, 2}, {5, 0}}},
-                             {{{1, 2}, {4, -0.5}}, {{3.5, 2}, {6, 0}}},
-                             {{{0.5, 1.5}, {4, 2}}, {{1, 2}, {5, 2}}},
-                             {{{0.5, 3}, {-4, -1}}, {{1.5, 3}, {3, -1}}},
-                             {{{2, 2}, {-1, 4}}, {{-2.5, 2}, {0.5, 4}}},
-                             {{{1.5, 2}, {2, -2.5}}, {{1.5, 2.5}, {4.5, -2}}}};
+constexpr Hold holds[][2] = {
+    {{{0, 2}, {-1, 5}}, {{0.5, 2.5}, {2, 5}}},  // as gait::Gesture, from the front and the side
+    {{{1, 2}, {4, -0.5}}, {{1, 2}, {5, 0}}},    {{{1, 2}, {4, -0.5}}, {{3.5, 2}, {6, 0}}},
+    {{{0.5, 1.5}, {4, 2}}, {{1, 2}, {5, 2}}},   {{{0.5, 3}, {-4, -1}}, {{1.5, 3}, {3, -1}}},
+    {{{2, 2}, {-1, 4}}, {{-2.5, 2}, {0.5, 4}}}, {{{1.5, 2}, {2, -2.5}}, {{1.5, 2.5}, {4.5, -2}}}};
+// The same for each Rest: the right arm and the other one from the front, and the near one from the side.
+constexpr Hold resting[][3] = {{hangs, hangs, hangs},
+                               {hangs, hangs, hangs},
+                               {{{2, 2}, {-1, 4}}, hangs, {{-2.5, 2}, {0.5, 4}}},
+                               {{{0, 2}, {-5, 2}}, {{0, 2}, {-5, 3}}, {{0, 2.5}, {3, 2}}},
+                               {{{1, 2}, {-4, 4}}, {{1, 2}, {-4, 4}}, {{-2, 2}, {-3, 4}}},
+                               {{{0, 2.5}, {-3.5, 4}}, {{0, 2.5}, {-3.5, 4}}, {{0.5, 2.5}, {3, 3.5}}},
+                               {{{0, 2.5}, {-6, 3}}, hangs, {{0, 2.5}, {2.5, 3}}}};
+Hold between(const Hold& from, const Hold& to, double share) {
+    const auto mixed = [&](Vec a, Vec b) { return Vec{a.x + share * (b.x - a.x), a.y + share * (b.y - a.y)}; };
+    return {mixed(from.elbow, to.elbow), mixed(from.hand, to.hand)};
+}
 
 // A haircut from the front and from the side (looking right), each with the place of its upper left corner.
 struct Cut {
@@ -582,9 +593,14 @@ struct Painter : Way {
     void step(double at, int x, int darker);
     void running_arm(double swing, int darker);
     void stroke(Vec from, Vec to, Colour c, bool on_body = false);
+    bool carries(bool right) const;
     bool speaks_with(bool right) const;
-    void speaking_arm(int x, int outwards, int darker, bool whole_arm);
-    void speaking_arms(bool whole_arm);
+    Hold hold(bool right) const;
+    void bent_arm(bool right, int x, int outwards, int darker, bool whole_arm);
+    void bent_arms(bool whole_arm);
+    // One leg carries him, the other is set aside, and the head leans over the first.
+    bool at_ease() const { return stance.rests > 0 && (who.rest == Rest::easy || who.rest == Rest::hip); }
+    bool sad() const { return stance.gesture == gait::bows && stance.shown == 1; }
     bool at_the_beach() const { return who.garment == Garment::trunks || who.garment == Garment::swimsuit; }
     void lean();
     void flames(Picture&) const;
@@ -695,23 +711,33 @@ void Painter::running_arm(double swing, int darker) {
     canvas.bar(whole(hand.x + 1), whole(hand.y), 2, 2, lighter(who.skin, -darker));
 }
 
+bool Painter::carries(bool right) const { return who.wears(right ? cane | boxes : staff | mop | broom | bread_roll); }
 // Whether this hand takes part in what he does while he speaks. A hand that carries something doesn't.
 bool Painter::speaks_with(bool right) const {
     using namespace gait;
-    if (who.wears(right ? cane | boxes : staff | mop | broom | bread_roll)) return false;
     const Gesture now = stance.gesture;
-    return now == both_hands || now == hips || now == (right ? one_hand : other_hand) || now == (right ? fist : thinks);
+    if (view == side && now == thinks) return right && !carries(false);  // one wouldn't see the other hand
+    if (carries(right)) return false;
+    return now == both_hands || now == hips || sad() || now == (right ? one_hand : other_hand) ||
+           now == (right ? fist : thinks);
 }
-void Painter::speaking_arm(int x, int outwards, int darker, bool whole_arm) {
+Hold Painter::hold(bool right) const {
+    constexpr Hold grips[] = {{{1, 2}, {2, 0.5}}, {{1, 2.5}, {5, 2}}}, leans{{1, 2.5}, {4, 2}};
+    const bool near = view == side && right, stick = who.wears(staff | mop | broom);
+    Hold own = view == side && !right ? hangs : resting[int(who.rest)][near ? 2 : !right];
+    if (stick && (near || !right)) own = grips[near];
+    if (carries(right)) own = near && who.wears(cane) ? leans : stick ? own : hangs;
+    const Hold calm = between(hangs, own, stance.rests);
+    return speaks_with(right) ? between(calm, holds[stance.gesture][view == side], stance.shown) : calm;
+}
+void Painter::bent_arm(bool right, int x, int outwards, int darker, bool whole_arm) {
     const Colour sleeve = lighter(at_the_beach() || who.garment == Garment::vest ? who.skin : who.main, -darker);
-    const Hold& to = holds[stance.gesture][view == side];
-    const Vec shoulder{double(x), 12.0 + lowered()};
-    const auto moved = [&](Vec from, Vec to) {
-        const Vec way = to - from;
-        return shoulder + Vec{outwards * (from.x + way.x * stance.shown), from.y + way.y * stance.shown};
-    };
-    const Vec elbow = moved(hangs.elbow, to.elbow), hand = moved(hangs.hand, to.hand);
-    const bool hidden = view == back && stance.gesture == gait::thinks;  // the forearm
+    const Hold now = hold(right);
+    const Vec shoulder{double(x), 12.0 + lowered() + sad()};
+    const Vec elbow = shoulder + Vec{outwards * now.elbow.x, now.elbow.y},
+              hand = shoulder + Vec{outwards * now.hand.x, now.hand.y};
+    const bool on_the_back = who.rest == Rest::behind && !speaks_with(right);
+    const bool hidden = now.hand.x < -1.2 && view == (on_the_back ? front : back);  // the forearm
     if (whole_arm) {
         for (const Vec edge : {Vec{0, 1}, {-1, 0}, {1, 0}}) {
             stroke(shoulder + edge, elbow + edge, lighter(sleeve, -2), true);
@@ -724,15 +750,15 @@ void Painter::speaking_arm(int x, int outwards, int darker, bool whole_arm) {
     canvas.bar(whole(hand.x), whole(hand.y), 2, 2, lighter(who.skin, -darker));
 }
 // Without `whole_arm` only forearms and hands, which are before scarf and beard.
-void Painter::speaking_arms(bool whole_arm) {
+void Painter::bent_arms(bool whole_arm) {
     const int w = who.age == Age::child ? -1 : who.wider;
-    const bool right = speaks_with(true), other = speaks_with(false);
+    const bool right = hold(true) != hangs, other = hold(false) != hangs;
     if (view == side) {
-        if (right || (other && stance.gesture == gait::thinks)) speaking_arm(7, 1, 0, whole_arm);
+        if (right) bent_arm(true, 7, 1, 0, whole_arm);
         return;
     }
-    if (view == back ? other : right) speaking_arm(2 - w, -1, 0, whole_arm);
-    if (view == back ? right : other) speaking_arm(12 + w, 1, 1, whole_arm);
+    if (view == back ? other : right) bent_arm(view != back, 2 - w, -1, 0, whole_arm);
+    if (view == back ? right : other) bent_arm(view == back, 12 + w, 1, 1, whole_arm);
 }
 
 void Painter::legs() {
@@ -764,11 +790,12 @@ void Painter::legs() {
         }
     };
     if (view == side) {
+        if (at_ease()) leg(8, 3, 1);
         leg(6, 4, 0);
-        canvas.bar(6 + 4, 22, 1, 1, lighter(shoe, -1));
+        canvas.bar(6 + 4 + at_ease(), 22, 1, 1, lighter(shoe, -1));
     } else {
-        leg(5, 3, 0);
-        leg(8, 3, 1);
+        leg(5 - (at_ease() && view == back), 3, 0);
+        leg(8 + (at_ease() && view == front), 3, 1);
     }
 }
 
@@ -912,11 +939,11 @@ void Painter::arms() {
             straight(7, y + 1, 1, 0, held ? 5 : 8);
         return;
     }
-    const bool right = speaks_with(true), other = speaks_with(false);
+    const bool right = hold(true) != hangs, other = hold(false) != hangs;
     if (view == side) {
         if (runs) return running_arm(swing, 0);
-        if (other && stance.gesture != gait::thinks && stance.gesture != gait::hips) speaking_arm(7, 1, 1, true);
-        if (right || (other && stance.gesture == gait::thinks)) return speaking_arms(true);
+        if (other && stance.gesture != gait::hips) bent_arm(false, 7, 1, 1, true);
+        if (right) return bent_arms(true);
         for (int r = 0; r < 5 + more; ++r) {
             const int slide = whole(swing * r);
             const Colour c = r == 4 + more ? who.skin : sleeve;
@@ -926,7 +953,7 @@ void Painter::arms() {
         }
         return;
     }
-    speaking_arms(true);
+    bent_arms(true);
     if (!(view == back ? other : right)) arm(2 - w, swing, 0);
     if (raised)
         straight(12 + w, y, 0, -1, 8);
@@ -1451,7 +1478,7 @@ Picture Painter::paint() {
     if (stance.flying) lean();
     on_the_neck(&Painter::face);
     round_the_neck();
-    speaking_arms(false);
+    bent_arms(false);
     on_the_neck(&Painter::hair);
     if (view == back) on_the_back();
     if (head.view == back) on_the_neck(&Painter::tails);
@@ -1467,11 +1494,16 @@ void Painter::on_the_neck(void (Painter::*draw)()) {
     const auto turn_over = [&] {
         if (head.mirror != body.mirror) canvas.picture = mirrored(canvas.picture);
     };
-    const int bows = stance.gesture == gait::bows;
+    const int bent = who.age == Age::old && stance.rests > 0, bows = (stance.gesture == gait::bows) + sad() + bent,
+              forward = head.view == side ? sad() + bent
+                        : at_ease()       ? (body.view == back ? 1 : -1)
+                                          : 0;
     turn_over();
     static_cast<Way&>(*this) = head;
     sink += bows;
+    canvas.aside += forward;
     (this->*draw)();
+    canvas.aside -= forward;
     sink -= bows;
     static_cast<Way&>(*this) = body;
     turn_over();

@@ -14,38 +14,38 @@ namespace {
 // clang-format off
 const std::map<std::string_view, Person> cast{
     {"zorar",   {.hair = Hair::side_tail, .hair_colour = teal4, .skin = skin4, .main = steel5, .second = steel3, .legs = night4,
-                 .shoes = steel5, .worn_colour = red4, .eyes = night1, .iris = teal3, .worn = scarf}},
+                 .shoes = steel5, .worn_colour = red4, .eyes = night1, .iris = teal3, .worn = scarf, .rest = Rest::easy}},
     {"viriv",   {.hair = Hair::none, .hair_colour = violet4, .skin = gold4, .main = gold4, .second = violet4, .iris = violet3, .viriv = true}},
     {"dereze",  {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = violet3, .second = gold4,
-                 .legs = night3, .shoes = night4, .iris = violet3, .worn = shoulder_plate}},
+                 .legs = night3, .shoes = night4, .iris = violet3, .worn = shoulder_plate, .rest = Rest::crossed}},
     {"viruzo",  {.hair = Hair::cropped, .hair_colour = steel3, .skin = skin3, .garment = Garment::coat, .main = blue2, .second = gold4,
-                 .legs = night3, .shoes = night2, .worn_colour = blue2, .iris = blue3, .worn = beard | peaked_cap | epaulettes, .wider = 1}},
+                 .legs = night3, .shoes = night2, .worn_colour = blue2, .iris = blue3, .worn = beard | peaked_cap | epaulettes, .wider = 1, .rest = Rest::behind}},
     {"dizo",    {.hair = Hair::cropped, .hair_colour = red4, .skin = skin4, .garment = Garment::apron, .main = gold3, .second = earth3,
-                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3, .worn = goggles | pack, .taller = -3}},
+                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3, .worn = goggles | pack, .taller = -3, .rest = Rest::hip}},
     {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
                  .legs = night4, .shoes = night2, .iris = green3, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
-                 .worn_colour = steel4, .iris = red3, .worn = jets}},
+                 .worn_colour = steel4, .iris = red3, .worn = jets, .rest = Rest::hip}},
     {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
-                 .legs = skin5, .shoes = blue3, .iris = blue3}},
+                 .legs = skin5, .shoes = blue3, .iris = blue3, .rest = Rest::folded}},
     {"zivu",    {.hair = Hair::cropped, .hair_colour = earth3, .skin = skin3, .main = green4, .second = gold4, .legs = green2,
-                 .shoes = earth2, .iris = green3, .wider = 2}},
+                 .shoes = earth2, .iris = green3, .wider = 2, .rest = Rest::shy}},
     {"saros",   {.hair = Hair::mane, .hair_colour = steel5, .skin = skin5, .garment = Garment::robe, .main = night3, .second = violet3,
-                 .worn_colour = violet3, .eyes = red3, .iris = red3, .worn = cape, .taller = 1}},
+                 .worn_colour = violet3, .eyes = red3, .iris = red3, .worn = cape, .taller = 1, .rest = Rest::behind}},
     {"rozir",   {.hair = Hair::bob, .hair_colour = night4, .skin = skin4, .garment = Garment::coat, .main = red3, .second = steel5,
-                 .legs = steel5, .shoes = steel4, .iris = teal3, .worn = ring | visor}},
+                 .legs = steel5, .shoes = steel4, .iris = teal3, .worn = ring | visor, .rest = Rest::folded}},
     {"mett",    {.hair = Hair::cropped, .hair_colour = earth4, .skin = skin4, .garment = Garment::apron, .main = earth4, .second = blue3,
-                 .legs = blue2, .shoes = earth2, .worn_colour = blue3, .iris = blue3, .worn = cap | boxes}},
+                 .legs = blue2, .shoes = earth2, .worn_colour = blue3, .iris = blue3, .worn = cap | boxes, .rest = Rest::easy}},
     {"deru",    {.hair = Hair::shoulder, .hair_colour = night3, .skin = skin2, .garment = Garment::robe, .main = teal2, .second = earth4,
-                 .worn_colour = earth4, .iris = teal3, .worn = wide_hat | staff}},
+                 .worn_colour = earth4, .iris = teal3, .worn = wide_hat | staff, .rest = Rest::easy}},
     {"halvek",  {.hair = Hair::cropped, .hair_colour = night3, .skin = skin1, .garment = Garment::robe, .main = night5, .second = teal4,
-                 .worn_colour = night5, .eyes = teal5, .iris = teal4, .worn = hood}},
+                 .worn_colour = night5, .eyes = teal5, .iris = teal4, .worn = hood, .rest = Rest::folded}},
     {"dizi",    {.hair = Hair::long_swept, .hair_colour = gold4, .skin = skin3, .garment = Garment::robe, .main = blue3, .second = gold4,
-                 .worn_colour = red4, .iris = blue3, .worn = ribbon}},
+                 .worn_colour = red4, .iris = blue3, .worn = ribbon, .rest = Rest::folded}},
     {"murkslayer", {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = night4, .second = red3,
-                 .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate}},
+                 .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate, .rest = Rest::crossed}},
     {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
-                 .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses}},
+                 .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses, .rest = Rest::easy}},
     {"guard_2", {.main = red3, .second = steel4, .legs = night4, .shoes = night3, .worn_colour = red3, .worn = peaked_cap}},
     {"old_man", {.hair = Hair::bald, .hair_colour = steel5, .skin = skin4, .main = blue3, .second = steel4, .worn = beard, .age = Age::old}},
     {"old_woman", {.hair = Hair::bun, .hair_colour = steel4, .skin = skin4, .garment = Garment::apron, .main = violet3, .second = steel5,
@@ -63,6 +63,7 @@ Person soldier(Ramp colour) {
     p.shoes = night3;
     p.worn_colour = of(colour, 3);
     p.worn = helmet;
+    p.rest = colour == Ramp::blue ? Rest::behind : colour == Ramp::red ? Rest::easy : Rest::attention;
     return p;
 }
 
@@ -128,6 +129,21 @@ const std::map<std::string, std::string>& faces() {
             if (const std::string& figure = own.empty() ? pictures[row[Person::type]] : own; !figure.empty())
                 all.try_emplace(row[Person::portrait], figure);
         }
+        return all;
+    }();
+    return all;
+}
+
+// How those stand whom content/people.tsv tells of.
+const std::map<std::string, Rest>& resting() {
+    static const auto all = [] {
+        constexpr std::string_view words[] = {"attention", "easy", "hip", "crossed", "behind", "folded", "shy"};
+        std::map<std::string, Rest> all;
+        for (const auto& row : files::people())
+            if (files::PeopleColumn::rests < row.size())
+                if (const auto word = std::ranges::find(words, row[files::PeopleColumn::rests]);
+                    word != std::end(words))
+                    all.try_emplace(identity(row[files::PeopleColumn::portrait]), Rest(word - words));
         return all;
     }();
     return all;
@@ -234,6 +250,8 @@ Person townsman(const std::string& name) {
     }
     for (const auto& [who, hair] : heads)
         if (name == who) p.hair = hair;
+    const auto known = resting().find(name);
+    p.rest = known == resting().end() ? Rest(1 + dice.pick(6)) : known->second;
     return p;
 }
 

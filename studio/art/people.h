@@ -62,6 +62,8 @@ enum : unsigned {
 }
 
 enum class Age { child, adult, old };
+// How somebody stands who has nothing to do; content/people.tsv has the same words.
+enum class Rest { attention, easy, hip, crossed, behind, folded, shy };
 
 struct Person {
     Hair hair = Hair::cropped;
@@ -73,6 +75,7 @@ struct Person {
     int taller = 0;  // px by which the legs are longer
     int wider = 0;   // px by which the torso is wider on each side
     Age age = Age::adult;
+    Rest rest = Rest::attention;
     bool viriv = false;  // this is Viriv, who is no human being
 
     bool wears(unsigned what) const { return worn & what; }
@@ -102,6 +105,7 @@ struct Stance {
     bool eyes_closed = false;
     bool aiming = false;
     Pose pose = Pose::stand;
+    double rests = 0;                        // how much of the person's own Rest, from 0 to 1
     gait::Gesture gesture = gait::gestures;  // gait::gestures: none
     double shown = 1;                        // how much of the gesture, from 0 to 1
     int ears = 0;                            // Viriv's: 1 pricked, -1 low

@@ -26,10 +26,20 @@ Picture person_at(const Sprite& s, bool turns) {
     for (const Look& l : looks)
         if (!look && s.says(l.word)) look = &l;
     int frame = s.frame;
-    const int more = s.frame - s.frames, row = more / gait::steps, speaks = more - gait::pictures(s.gait, s.frames);
+    const int more = s.frame - s.frames, row = more / gait::steps, speaks = more - gait::pictures(s.gait, s.frames),
+              rests = speaks - gait::speaking(s.gait, s.frames);
+    stance.rests = s.gait == Gait::stands;
+    const auto turn_head = [&](int head) {
+        stance.eyes_closed = head == gait::eyes_closed;
+        stance.glance = head == gait::clockwise ? 1 : head == gait::other_way ? -1 : 0;
+    };
     if (more < 0) {
         if (look && turns) stance.step = s.frame % 4;
+    } else if (rests >= 0) {
+        stance.rests = rests ? 1 : 0.5;
+        turn_head(std::max(0, rests - 1));
     } else if (speaks >= 0 && s.gait != Gait::floats) {
+        stance.rests = 1;
         frame = speaks / (2 * gait::gestures);
         stance.gesture = gait::Gesture(speaks / 2 % gait::gestures);
         stance.shown = speaks % 2 ? 1 : 0.5;
@@ -41,10 +51,9 @@ Picture person_at(const Sprite& s, bool turns) {
         stance.ears = row == 3 ? 1 : row == 4 ? -1 : 0;
         stance.step = (more % gait::steps + 0.5) * 4 / gait::steps;
     } else {
-        const int standing = s.gait == Gait::walks ? more - 2 * gait::steps : more, head = standing % gait::heads;
+        const int standing = s.gait == Gait::walks ? more - 2 * gait::steps : more;
         frame = standing / gait::heads;
-        stance.eyes_closed = head == gait::eyes_closed;
-        stance.glance = head == gait::clockwise ? 1 : head == gait::other_way ? -1 : 0;
+        turn_head(standing % gait::heads);
     }
     constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     stance.facing = look ? look->facing : turns ? frames[frame % 4] : Facing::down;
