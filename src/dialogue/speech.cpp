@@ -90,6 +90,10 @@ Spoken speech() {
     for (const std::string& line : text_box->seen()) seen += line + ' ';
     const std::size_t said = tones(seen).size();
     const std::vector<Tone> all = tones(text_box->says());
+    constexpr int standing = 26;  // px; people without steps who are wider lie there, sit or are bound
+    constexpr Sprite beasts[] = {"chronos_mug", "mug_guardia", "mug_luminknight", "mug_npc_113", "mug_npc_114"};
+    const SpriteInfo& figure = info(now.who->sprite);
+    const bool human = std::ranges::find(beasts, page.portrait) == std::end(beasts);
     return {.who = now.who.get(),
             .mood = face.mood,
             .temper = face.temper,
@@ -98,6 +102,7 @@ Spoken speech() {
             .age = now.age,
             .sentences = static_cast<int>(said),
             .tone = all.empty() ? Tone::tells : all[std::min(said, all.size() - 1)],
+            .lies = human && figure.gait == Gait::none && figure.width > standing,
             .complete = text_box->complete()};
 }
 const bool ready = (what_is_said = speech, true);

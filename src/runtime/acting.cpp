@@ -146,7 +146,7 @@ void Acting::follow(const Instance& it, const Spoken& now) {
     sentences_ = now.sentences;
     moved_ = {};
     const Gait gait = info(it.sprite).gait;
-    if (speaks)
+    if (speaks && !now.lies)
         speak(now, own_number(it));
     else if (gait == Gait::none)  // somebody may lie there beaten
         listen({}, own_number(it), 0);

@@ -19,6 +19,7 @@ struct Spoken {
     int page = 0, age = 0;    // a number for the words, and for how many frames they have been appearing
     int sentences = 0;        // how many have been said
     Tone tone = Tone::tells;  // of the sentence that is being said
+    bool lies = false;        // or sits, or is bound: the body does nothing
     bool complete = false;    // all words are there
 };
 extern Spoken (*what_is_said)();  // set by the dialogue

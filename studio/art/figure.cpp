@@ -97,7 +97,7 @@ constexpr Hold hangs{{0, 2}, {0, 4}};
 constexpr Hold holds[][2] = {
     {{{0, 2}, {-1, 5}}, {{0.5, 2.5}, {2, 5}}},  // as gait::Gesture, from the front and the side
     {{{1, 2}, {4, -0.5}}, {{1, 2}, {5, 0}}},    {{{1, 2}, {4, -0.5}}, {{3.5, 2}, {6, 0}}},
-    {{{0.5, 1.5}, {4, 2}}, {{1, 2}, {5, 2}}},   {{{0.5, 3}, {-4, -1}}, {{1.5, 3}, {3, -1}}},
+    {{{0.5, 1.5}, {4, 2}}, {{1, 2}, {5, 2}}},   {{{1.5, 2.5}, {-4, -1}}, {{1.5, 3}, {3, -1}}},
     {{{2, 2}, {-1, 4}}, {{-2.5, 2}, {0.5, 4}}}, {{{1.5, 2}, {2, -2.5}}, {{1.5, 2.5}, {4.5, -2}}}};
 // The same for each Rest: the right arm and the other one from the front, and the near one from the side.
 constexpr Hold resting[][3] = {{hangs, hangs, hangs},

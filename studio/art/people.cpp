@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <stdexcept>
 
 #include "registry.h"
 #include "runtime/files.h"
@@ -19,9 +20,11 @@ const std::map<std::string_view, Person> cast{
     {"dereze",  {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = violet3, .second = gold4,
                  .legs = night3, .shoes = night4, .iris = violet3, .worn = shoulder_plate, .rest = Rest::crossed}},
     {"viruzo",  {.hair = Hair::cropped, .hair_colour = steel3, .skin = skin3, .garment = Garment::coat, .main = blue2, .second = gold4,
-                 .legs = night3, .shoes = night2, .worn_colour = blue2, .iris = blue3, .worn = beard | peaked_cap | epaulettes, .wider = 1, .rest = Rest::behind}},
+                 .legs = night3, .shoes = night2, .worn_colour = blue2, .iris = blue3,
+                 .worn = beard | peaked_cap | epaulettes, .wider = 1, .rest = Rest::behind}},
     {"dizo",    {.hair = Hair::cropped, .hair_colour = red4, .skin = skin4, .garment = Garment::apron, .main = gold3, .second = earth3,
-                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3, .worn = goggles | pack, .taller = -3, .rest = Rest::hip}},
+                 .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3,
+                 .worn = goggles | pack, .taller = -3, .rest = Rest::hip}},
     {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
                  .legs = night4, .shoes = night2, .iris = green3, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
@@ -43,7 +46,8 @@ const std::map<std::string_view, Person> cast{
     {"dizi",    {.hair = Hair::long_swept, .hair_colour = gold4, .skin = skin3, .garment = Garment::robe, .main = blue3, .second = gold4,
                  .worn_colour = red4, .iris = blue3, .worn = ribbon, .rest = Rest::folded}},
     {"murkslayer", {.hair = Hair::spikes, .hair_colour = steel4, .skin = skin2, .garment = Garment::coat, .main = night4, .second = red3,
-                 .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3, .worn = horned_mask | scarf | shoulder_plate, .rest = Rest::crossed}},
+                 .legs = night3, .shoes = red2, .worn_colour = red3, .iris = red3,
+                 .worn = horned_mask | scarf | shoulder_plate, .rest = Rest::crossed}},
     {"lisk",    {.hair = Hair::swept, .hair_colour = night3, .skin = skin3, .garment = Garment::vest, .main = violet3, .second = gold5,
                  .legs = night4, .shoes = red2, .worn_colour = gold4, .iris = gold3, .worn = band | glasses, .rest = Rest::easy}},
     {"guard_2", {.main = red3, .second = steel4, .legs = night4, .shoes = night3, .worn_colour = red3, .worn = peaked_cap}},
@@ -139,11 +143,15 @@ const std::map<std::string, Rest>& resting() {
     static const auto all = [] {
         constexpr std::string_view words[] = {"attention", "easy", "hip", "crossed", "behind", "folded", "shy"};
         std::map<std::string, Rest> all;
-        for (const auto& row : files::people())
-            if (files::PeopleColumn::rests < row.size())
-                if (const auto word = std::ranges::find(words, row[files::PeopleColumn::rests]);
-                    word != std::end(words))
-                    all.try_emplace(identity(row[files::PeopleColumn::portrait]), Rest(word - words));
+        for (auto row : files::people()) {
+            row.resize(files::PeopleColumn::count);
+            const std::string& said = row[files::PeopleColumn::rests];
+            const auto word = std::ranges::find(words, said);
+            if (word != std::end(words))
+                all.try_emplace(identity(row[files::PeopleColumn::portrait]), Rest(word - words));
+            else if (!said.empty())
+                throw std::runtime_error("people.tsv: nobody can stand like this: " + said);
+        }
         return all;
     }();
     return all;
