@@ -94,7 +94,9 @@ TEST(Recorded, Life) {
             const Vec to = along(away, angle);
             Instance& passer = comes_by(it.x + to.x, it.y + to.y);
             pictures(it, 40, [&](int i) { passer.vspeed = i % 2 ? 0.25 : -0.25; });
-            const int head = finer_picture(it) % gait::heads;
+            const int frames = info(look).frames, now = finer_picture(it);
+            const bool plain = now < gait::pictures(info(look).gait, frames);
+            const int head = (plain ? now : gait::silent(info(look).gait, frames, now)) % gait::heads;
             all += head == gait::clockwise ? '>' : head == gait::other_way ? '<' : '.';
         }
         return all;

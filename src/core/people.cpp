@@ -23,7 +23,8 @@ static std::vector<Person> read() {
                                               .name = whole(Column::name),
                                               .plate = whole(Column::plate),
                                               .flag = whole(Column::flag),
-                                              .points = whole(Column::points)});
+                                              .points = whole(Column::points),
+                                              .rocks = row[Column::rests] == "rocks"});
         if (town == std::end(towns))
             complain("people.tsv: " + type + " lives in " + colour + ", which is no town's colour");
         else

@@ -15,6 +15,7 @@ struct Person {
     Heart town = Heart::none;
     int flag = 0, points = 0;
     Temper temper = Temper::calm;
+    bool rocks = false;  // from one leg to the other
 };
 const std::vector<Person>& people();
 const Person& person(Kind type);       // the row of this type or of its parent type; an empty Person if there is none

@@ -145,7 +145,8 @@ const std::map<std::string, Rest>& resting() {
         std::map<std::string, Rest> all;
         for (auto row : files::people()) {
             row.resize(files::PeopleColumn::count);
-            const std::string& said = row[files::PeopleColumn::rests];
+            std::string& said = row[files::PeopleColumn::rests];
+            if (said == "rocks") said = "behind";
             const auto word = std::ranges::find(words, said);
             if (word != std::end(words))
                 all.try_emplace(identity(row[files::PeopleColumn::portrait]), Rest(word - words));
