@@ -36,10 +36,11 @@ constexpr Manner manners[] = {  // in the order of Temper
     {Mood::proud, 6, 4, 45, 0.5},
     {Mood::calm, 7, 6, 60, 0}};
 constexpr Gesture open_hands[] = {both_hands, other_hand, one_hand};  // of somebody who asks with a calm face
-// The same for what is no question and no exclamation. A face that has just changed takes the hands with it.
-int hands(int often, const Spoken& now) {
-    const bool moved = now.turns && now.mood != Mood::calm;
-    return now.tone == Tone::trails_off ? 0 : now.tone == Tone::tells && !moved ? often - 4 : often + 2 * moved;
+// Of ten such sentences, how often the hands speak. A face that has just changed takes them with it.
+int hands(const Manner& own, const Spoken& now) {
+    if (now.tone == Tone::trails_off) return 0;
+    if (now.turns && now.mood != Mood::calm) return own.hands + 2;
+    return now.tone == Tone::tells ? own.hands - 4 : own.hands;
 }
 
 int dice(int page, int who, int sides) {
@@ -99,18 +100,17 @@ void Acting::speak(const Spoken& now, int who) {
     if (since == 0 || (stopped_ == 0 && chosen_ > enough && !now.complete)) {
         chosen_ = 0;
         const int words = now.page + now.sentences, first = dice(words, who, 3);
-        if (dice(words, who + 1, 10) >= hands(own.hands, now))
+        if (dice(words, who + 1, 10) >= hands(own, now))
             last_ = none;
         else
             last_ = may[first] == last_ ? may[(first + 1) % 3] : may[first];
     }
     droops_ = now.mood == Mood::sad && (since >= 0 || droops_);
     const bool speaks = since >= 0 && raised_ && done_ < own.stays;
-    move_hands(droops_     ? bows
-               : speaks    ? last_
-               : since < 0 ? hands_
-                           : none,
-               stopped_ < own.quick && !droops_ ? 1 : 2, own.quick);
+    if (droops_)
+        move_hands(bows, 2, own.quick);
+    else
+        move_hands(speaks ? last_ : since < 0 ? hands_ : none, stopped_ < own.quick ? 1 : 2, own.quick);
     laughs_ = now.mood == Mood::amused && now.turns && lively && since >= 0 && since < 36;
     nods_ = stopped_ < nod && dice(now.page + now.sentences, who, 5) < 3;
     sinks_ = (nods_ && !droops_) || (laughs_ && since / 6 % 2 == 0);

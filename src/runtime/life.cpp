@@ -117,9 +117,8 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
                   turned = about.speed == 0 ? turn(frame) : straight, body = turned ? body_ : frame;
         picture_ = body * heads + (turned ? turned : look_or_laugh());
         if (!turned && speaks >= 0) picture_ = first + body * 2 * gestures + speaks;
-    } else if (walked_ || it.rate == 0) {               // else a scene lets somebody step on the spot, to play ball
-        const int patience = 90 + own_number(it) % 60;  // frames
-        rest(still_ > patience || said.who == &it);
+    } else if (walked_ || it.rate == 0) {  // else a scene lets somebody step on the spot, to play ball
+        rest(said.who == &it || still_ > 90 + own_number(it) % 60);
         const int head = look_or_laugh();
         picture_ = rests_ == 0   ? 2 * steps + head
                    : rests_ == 1 ? first + 2 * gestures

@@ -81,8 +81,7 @@ Strip read_strip(Sprite sprite) {
     if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
     const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
     const int people = gait::pictures(look.gait, look.painted), speaking = gait::speaking(look.gait, look.painted);
-    int more =
-        width / look.width - look.painted;  // a strip may end after its frames, or without those who speak or rest
+    int more = width / look.width - look.painted;  // a strip may end after its frames, or before any later kind
     if (more != people && more != people + speaking && more != people + speaking + gait::resting(look.gait)) more = 0;
     if (painted && (width != look.width * (look.painted + more) || height != look.height))
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
