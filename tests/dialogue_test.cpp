@@ -238,6 +238,23 @@ TEST(People, HaveNamesOverTheirWords) {
     }
 }
 
+TEST(Speech, TellsBodiesHowEachSentenceEndsAndWhoMustKeepStill) {
+    Talk it("'Why? No! Well... Yes.' zorar_mug");
+    Instance& speaker = *create("camera_target_1", 100, 100);
+    std::vector<Tone> tones;
+    for (const auto& [figure, lies] : {std::pair{Sprite("spr_zorar_down"), false}, {Sprite("spr_zorar_dying"), true}}) {
+        speaker.sprite = figure;
+        for (int frame = 0; frame < 30; ++frame) {
+            it.frames(1);
+            const Spoken now = what_is_said();
+            if (!now.who) continue;
+            EXPECT_EQ(now.lies, lies);
+            if (tones.empty() || tones.back() != now.tone) tones.push_back(now.tone);
+        }
+    }
+    EXPECT_EQ(tones, (std::vector{Tone::asks, Tone::exclaims, Tone::trails_off, Tone::tells}));
+}
+
 TEST(Portraits, AreOfWhomTheirNameSays) {
     prepare_game(game_folder());
     for (const Sprite face : Sprite::all())
