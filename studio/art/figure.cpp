@@ -1494,12 +1494,10 @@ void Painter::on_the_neck(void (Painter::*draw)()) {
     const auto turn_over = [&] {
         if (head.mirror != body.mirror) canvas.picture = mirrored(canvas.picture);
     };
-    const int bent = who.age == Age::old && stance.rests > 0,
-              sunk = !sad()              ? 0
-                      : head.view == back ? 2
-                                          : 1,  // from behind one sees nothing else of a bowed head
-        bows = (stance.gesture == gait::bows) + sunk + bent;
-    const int leans = at_ease() ? (body.view == back ? 1 : -1) : 0, forward = head.view == side ? sad() + bent : leans;
+    const int bent = who.age == Age::old && stance.rests > 0, leans = at_ease() ? (body.view == back ? 1 : -1) : 0;
+    const int forward = head.view == side ? sad() + bent : leans;
+    int bows = (stance.gesture == gait::bows) + sad() + bent;
+    if (sad() && head.view == back) ++bows;  // from behind one sees nothing else of it
     turn_over();
     static_cast<Way&>(*this) = head;
     sink += bows;
