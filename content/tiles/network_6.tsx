@@ -1,4 +1,4 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" tiledversion="1.8.2" name="network_6" tilewidth="16" tileheight="16" tilecount="1248" columns="16">
- <image source="../../made/tiles/network_6.png" width="256" height="1248"/>
+<tileset version="1.8" tiledversion="1.8.2" name="network_6" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
+ <image source="../../made/tiles/network_6.png" width="256" height="1664"/>
 </tileset>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" tiledversion="1.8.2" name="phantom_realm" tilewidth="16" tileheight="16" tilecount="1248" columns="16">
+<tileset version="1.8" tiledversion="1.8.2" name="phantom_realm" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="fight" type="color" value="#5c586a"/>
   <property name="light" type="color" value="#6e6a86"/>
@@ -7,5 +7,5 @@
   <property name="air" value="violet_motes"/>
   <property name="wind" type="float" value="0.3"/>
  </properties>
- <image source="../../made/tiles/phantom_realm.png" width="256" height="1248"/>
+ <image source="../../made/tiles/phantom_realm.png" width="256" height="1664"/>
 </tileset>

@@ -1,5 +1,5 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" tiledversion="1.8.2" name="purple_town" tilewidth="16" tileheight="16" tilecount="1248" columns="16">
+<tileset version="1.8" tiledversion="1.8.2" name="purple_town" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#5d586f"/>
@@ -7,7 +7,7 @@
   <property name="air" value="violet_motes violet_mist dust"/>
   <property name="wind" type="float" value="0.3"/>
  </properties>
- <image source="../../made/tiles/purple_town.png" width="256" height="1248"/>
+ <image source="../../made/tiles/purple_town.png" width="256" height="1664"/>
  <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
  <tile id="614"><animation><frame tileid="614" duration="2100"/><frame tileid="1099" duration="500"/></animation></tile>
  <tile id="555"><animation><frame tileid="555" duration="1300"/><frame tileid="1100" duration="500"/></animation></tile>

@@ -1,12 +1,12 @@
 <?xml version="1.0" encoding="UTF-8"?>
-<tileset version="1.8" tiledversion="1.8.2" name="ruins" tilewidth="16" tileheight="16" tilecount="1248" columns="16">
+<tileset version="1.8" tiledversion="1.8.2" name="ruins" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
   <property name="fight" type="color" value="#6b8088"/>
   <property name="light" type="color" value="#667a88"/>
   <property name="air" value="teal_motes drips"/>
  </properties>
- <image source="../../made/tiles/ruins.png" width="256" height="1248"/>
+ <image source="../../made/tiles/ruins.png" width="256" height="1664"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>
  <tile id="486"><animation><frame tileid="486" duration="2100"/><frame tileid="1089" duration="500"/></animation></tile>
  <tile id="427"><animation><frame tileid="427" duration="1300"/><frame tileid="1090" duration="500"/></animation></tile>

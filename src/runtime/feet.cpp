@@ -12,6 +12,7 @@
 #include "runtime/pictures.h"
 #include "runtime/room.h"
 #include "runtime/tile_rows.h"
+#include "runtime/wear.h"
 
 namespace rows = tile_rows;
 
@@ -55,35 +56,19 @@ Box lowest_lines(Sprite sprite) {
     return {left - its.x, bottom - lines - its.y, right - its.x, bottom - its.y};
 }
 
-// For each cell the layer whose floor one sees there; -1: none, or what lies there is kept clean, such as a carpet.
-std::vector<int> find_floors(const Map& map) {
-    const int end = map.property("natural") == "1" ? rows::third_ground : rows::second_ground;
-    std::vector<int> floors(std::size_t(map.columns) * map.rows, -1);
-    for (int i = 0; i < static_cast<int>(map.layers.size()); ++i) {
-        const MapLayer& layer = map.layers[i];
-        if (layer.tiles.empty() || layer.depth < 0) continue;
-        for (std::size_t cell = 0; cell < floors.size(); ++cell) {
-            const Tile tile = layer.tiles[cell] ? tile_of(map, layer.tiles[cell]) : Tile{};
-            const int row = tile.index / rows::across;
-            if (!tile.set || (row >= rows::top_edges && row != rows::lines && row != rows::stairs)) continue;
-            floors[cell] = row < end && tile.set->count >= rows::end * rows::across ? i : -1;
-        }
-    }
-    return floors;
-}
-
 // The rows of a tile set for the feet; no pixels if its picture ends before them.
 struct Sheet {
     const std::uint32_t* pixels = nullptr;
     int line = 0, margin = 0;
     std::uint32_t clear = 0;
 
-    explicit Sheet(const TileSet& set) : margin(set.margin), clear(set.clear) {
+    // `end`: the first row that is not needed.
+    explicit Sheet(const TileSet& set, int end = rows::worn_floor) : margin(set.margin), clear(set.clear) {
         constexpr int size = Outline::size;
         pixman_image_t* picture = tile_sheet(set.picture);
         if (!picture || set.step_x != size || set.step_y != size ||
             pixman_image_get_width(picture) < margin + rows::across * size ||
-            pixman_image_get_height(picture) < margin + rows::end * size)
+            pixman_image_get_height(picture) < margin + end * size)
             return;
         pixels = pixman_image_get_data(picture);
         line = pixman_image_get_stride(picture) / 4;
@@ -96,6 +81,14 @@ struct Sheet {
         return ink(row, heap.piece * wide + (heap.mirrored ? wide - 1 - x : x), y);
     }
 };
+
+// All drawings that lie on the floor.
+std::vector<const Placed*> drawings_on(const Map& map) {
+    std::vector<const Placed*> flat;
+    for (const Placed& one : map.placed)
+        if (one.depth > 0 && info(one.kind).sprite) flat.push_back(&one);
+    return flat;
+}
 
 // Where there is room for what lies at the feet of a thing.
 class Room {
@@ -156,13 +149,27 @@ bool bedded(const std::vector<Foot>& feet, int x, int y) {
 }
 }
 
-Feet::Feet(const Map& map, const std::vector<int>& layers) : map_(&map) {
+std::vector<int> floors_of(const Map& map) {
+    const int end = map.property("natural") == "1" ? rows::third_ground : rows::second_ground;
+    std::vector<int> floors(std::size_t(map.columns) * map.rows, -1);
+    for (int i = 0; i < static_cast<int>(map.layers.size()); ++i) {
+        const MapLayer& layer = map.layers[i];
+        if (layer.tiles.empty() || layer.depth < 0) continue;
+        for (std::size_t cell = 0; cell < floors.size(); ++cell) {
+            const Tile tile = layer.tiles[cell] ? tile_of(map, layer.tiles[cell]) : Tile{};
+            const int row = tile.index / rows::across;
+            if (!tile.set || (row >= rows::top_edges && row != rows::lines && row != rows::stairs)) continue;
+            floors[cell] = row < end && tile.set->count >= rows::worn_floor * rows::across ? i : -1;
+        }
+    }
+    return floors;
+}
+
+Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : map_(&map) {
     if (map.tile != Outline::size) return;
-    floors_ = find_floors(map);
+    floors_ = floors_of(map);
     const bool natural = map.property("natural") == "1";
-    std::vector<const Placed*> flat;
-    for (const Placed& one : map.placed)
-        if (one.depth > 0 && info(one.kind).sprite) flat.push_back(&one);
+    const auto flat = drawings_on(map);
     for (const Placed& one : map.placed) {
         const bool stays = one.visible && one.when.empty() && one.visible_when.empty() && !one.removed_with;
         const TypeInfo& type = info(one.kind);
@@ -231,6 +238,34 @@ Feet::Feet(const Map& map, const std::vector<int>& layers) : map_(&map) {
         for (int x = it.right; x < it.next_left; ++x)
             if (!room.free(x, it.hangs(x)) || !room.free(x, it.hangs(x) + 2)) it.next_left = 0;
     }
+    if (wear) leave_lying(*wear, layers);
+}
+
+// Things gather in corners, along walls and behind other things, where nobody goes.
+void Feet::leave_lying(const Wear& wear, const std::vector<int>& layers) {
+    constexpr int apart = 48, lines = 36, pieces = 16, in_a_row = rows::across * Outline::size / wide;  // px; pieces
+    const auto flat = drawings_on(*map_);
+    for (int j = 1; j * lines < map_->height - lines; ++j)
+        for (int i = 1; i * apart < map_->width - apart; ++i) {
+            const auto chance = [&](int which) { return (uneven(i, j, which) + 1) / 2; };
+            const int x = i * apart + static_cast<int>(apart / 2 * uneven(i, j, 14)),
+                      y = j * lines + static_cast<int>(lines / 2 * uneven(i, j, 15));
+            const int cell = y / map_->tile * map_->columns + x / map_->tile, layer = floors_[cell];
+            if (std::ranges::find(layers, layer) == layers.end() || wear.at(x, y) > 0.1) continue;
+            const double shut = wear.shut(x, y);
+            if (shut > 0.95 || chance(16) > (shut > 0.5 ? 0.8 : shut > 0.1 ? 0.45 : 0)) continue;
+            const Sheet sheet(*tile_of(*map_, map_->layers[layer].tiles[cell]).set, rows::end);
+            if (!sheet.pixels) continue;
+            const int piece = std::min(pieces - 1, static_cast<int>(pieces * chance(17)));
+            const Foot foot{.left = x,
+                            .right = x,
+                            .base = y,
+                            .layer = layer,
+                            .row = rows::left_lying + piece / in_a_row,
+                            .heaps = {{piece % in_a_row, x - wide / 2, y - high / 2, chance(18) < 0.5}}};
+            if (std::ranges::any_of(all_, [&](const Foot& it) { return it.near(x - 8, y - 8, 16); })) continue;
+            if (Room(*map_, floors_, flat, foot).fits(sheet, foot.row, foot.heaps[0])) all_.push_back(foot);
+        }
 }
 
 int Foot::hangs(int x) const {

@@ -2,7 +2,11 @@
 #include <cstdint>
 #include <vector>
 
+class Wear;
 struct Map;
+
+// For each cell the layer whose floor one sees there; -1: none, or what lies there is kept clean, such as a carpet.
+std::vector<int> floors_of(const Map& map);
 
 // Nothing stands on bare floor: grass grows at a post, cables run from one machine to the next. What lies at the feet
 // of things comes from the tile set; content/tiles/README.md says how. All of it follows from the map.
@@ -26,7 +30,8 @@ struct Foot {
 
 class Feet {
   public:
-    Feet(const Map& map, const std::vector<int>& layers);          // of things that stand on these layers
+    // Of things that stand on these layers. `wear`: also what is left lying where nobody goes.
+    Feet(const Map& map, const std::vector<int>& layers, const Wear* wear);
     std::vector<Foot> near(int layer, int column, int row) const;  // those that change this cell of a layer
     // Paints what lies in a cell at these feet, from its corner `to` on. `line`: px from one line of the picture to the
     // next. `bare` has the pixels on which it may lie, and 0 for all others.
@@ -37,4 +42,6 @@ class Feet {
     const Map* map_;
     std::vector<int> floors_;  // for each cell the layer whose floor one sees there; -1: none
     std::vector<Foot> all_;
+
+    void leave_lying(const Wear& wear, const std::vector<int>& layers);
 };

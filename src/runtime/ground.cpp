@@ -7,7 +7,10 @@
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
+#include "runtime/tile_rows.h"
 #include "runtime/world.h"
+
+namespace rows = tile_rows;
 
 // An animated tile has several pictures, and each cell begins with them at another time, so that they do not all change
 // at once.
@@ -23,7 +26,27 @@ int picture_of(const Tile& tile, int cell) {
     return step->tile;
 }
 
-Ground::Ground(const Map& room, std::vector<int> which) : map(&room), layers(std::move(which)), feet_(room, layers) {
+// The tile that shows the same ground where many people have walked; none if its set lacks it.
+static Tile worn_tile(Tile tile) {
+    const int row = tile.index / rows::across;
+    if (!tile.set || tile.set->count < rows::end * rows::across || row >= rows::third_ground) return {};
+    tile.index +=
+        rows::across * (row < rows::second_ground ? rows::worn_floor : rows::worn_second - rows::second_ground);
+    return tile;
+}
+
+static std::optional<Wear> wear_of(const Map& room, const std::vector<int>& layers) {
+    if (room.tile != Outline::size) return {};
+    const std::vector<int> floors = floors_of(room);
+    if (std::ranges::none_of(layers, [&](int layer) { return std::ranges::count(floors, layer) > 0; })) return {};
+    return Wear(room, floors);
+}
+
+Ground::Ground(const Map& room, std::vector<int> which)
+    : map(&room),
+      layers(std::move(which)),
+      wear_(wear_of(room, layers)),
+      feet_(room, layers, wear_ ? &*wear_ : nullptr) {
     // One px more than the view can touch another cell, because the view may begin between two px.
     const auto touched = [&](int view) { return ((view + room.tile - 1) / room.tile + 1) * room.tile; };
     width = touched(Painter::width / Painter::zoom + 1);
@@ -88,7 +111,7 @@ void Ground::paint(const Cell& cell) {
         if (outline == outlines_.end() ||
             !outline->second.paint(cell.index % map->columns, cell.index / map->columns, corner, width))
             if (number) put(tile_of(*map, number), cell);
-        if (number) strew(layer, cell);
+        if (number) use(layer, cell);
     }
     std::uint32_t any = 0, all = ~0u;
     for (int y = 0; y < size; ++y)
@@ -99,25 +122,46 @@ void Ground::paint(const Cell& cell) {
     about(cell, cells_) = static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
 }
 
-// Paints what lies at the feet of things, but only where this cell still shows its own tile: not on a wall or in water.
-void Ground::strew(int layer, const Cell& cell) {
-    const int size = map->tile, column = cell.index % map->columns, row = cell.index / map->columns;
-    const auto feet = feet_.near(layer, column, row);
-    if (feet.empty()) return;
+// The tile alone, as it would be painted into this cell.
+Ground::Pixels Ground::picture(const Tile& tile, const Cell& cell) {
+    const int size = map->tile;
     std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
-    std::vector<std::uint32_t> painted, bare;
+    Pixels painted{}, alone{};
     for (int y = 0; y < size; ++y) {
-        painted.insert(painted.end(), corner + y * width, corner + y * width + size);
+        std::copy_n(corner + y * width, size, &painted[y * size]);
         std::fill_n(corner + y * width, size, 0);
     }
-    put(tile_of(*map, map->layers[layer].tiles[cell.index]), cell);
+    put(tile, cell);
     for (int y = 0; y < size; ++y) {
-        bare.insert(bare.end(), corner + y * width, corner + y * width + size);
+        std::copy_n(corner + y * width, size, &alone[y * size]);
         std::copy_n(&painted[y * size], size, corner + y * width);
     }
+    return alone;
+}
+
+// Shows that the ground is used: it is worn where people walk, and things lie at feet and in corners. But only where
+// this cell still shows its own tile, not on a wall or in water.
+void Ground::use(int layer, const Cell& cell) {
+    const int size = map->tile, column = cell.index % map->columns, row = cell.index / map->columns;
+    const auto feet = feet_.near(layer, column, row);
+    const bool worn = wear_ && wear_->touches(column * size, row * size, size);
+    if (!worn && feet.empty()) return;
+    const Tile tile = tile_of(*map, map->layers[layer].tiles[cell.index]);
+    std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
+    Pixels bare = picture(tile, cell);
     for (int i = 0; i < size * size; ++i)
-        if (bare[i] != painted[i]) bare[i] = 0;
-    feet_.paint(feet, column, row, bare.data(), corner, width);
+        if (bare[i] != corner[i / size * width + i % size]) bare[i] = 0;
+    if (const Tile trodden = worn ? worn_tile(tile) : Tile{}; trodden.set) {
+        const Pixels below = picture(trodden, cell);
+        for (int i = 0; i < size * size; ++i) {
+            if (!bare[i]) continue;
+            const double much = wear_->ragged(column * size + i % size, row * size + i / size);
+            constexpr double a_little = 0.3, much_worn = 0.55;
+            std::uint32_t& pixel = corner[i / size * width + i % size];
+            if (much > a_little) pixel = over(pixel, much > much_worn ? below[i] : below[i] >> 1 & 0x7f7f7f7f);
+        }
+    }
+    if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);
 }
 
 Box Ground::bounds(What what, const Box& part) const {

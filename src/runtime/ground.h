@@ -1,11 +1,14 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "runtime/feet.h"
 #include "runtime/outline.h"
 #include "runtime/room.h"
+#include "runtime/wear.h"
 
 // The picture that a tile shows now. `cell`: index of its cell in the map.
 int picture_of(const Tile& tile, int cell);
@@ -38,6 +41,7 @@ struct Ground {
     std::vector<std::uint8_t> cells_;  // `ink` and `gap` of each cell, row by row
     std::uint64_t frame_ = 0;
     std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
+    std::optional<Wear> wear_;         // none if nobody walks on these layers
     Feet feet_;
 
     void move_to(int left, int top);
@@ -46,5 +50,7 @@ struct Ground {
     }
     void paint(const Cell& cell);
     void put(const Tile& tile, const Cell& cell);
-    void strew(int layer, const Cell& cell);
+    using Pixels = std::array<std::uint32_t, std::size_t(Outline::size) * Outline::size>;
+    Pixels picture(const Tile& tile, const Cell& cell);
+    void use(int layer, const Cell& cell);
 };

@@ -29,6 +29,9 @@ enum Row {
     moving = 68,
     feet = 70,
     beds = 77,
-    end = 78
+    worn_floor = 78,
+    worn_second = 94,
+    left_lying = 102,
+    end = 104
 };
 }

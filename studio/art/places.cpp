@@ -71,6 +71,7 @@ Place interior(const char* name, Ramp town) {
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
         .roof = plain(tone(2)),
+        .worn = scuffed({earth4, earth3, earth5}),
         .second_edge = hem(tone(1), gold4, tone(2)),
         .third_edge = hem(earth2, earth3, steel2),
         .line = {{2, tone(2)}, {1, gold4}, {0, tone(4), 4, 2}},
@@ -111,6 +112,8 @@ std::vector<Place> make_table() {
             .house = plaster({skin5, skin4, steel5}, tones(red3), earth3),
             .roof = hedge(green3),
             .foot = tufts(green3),
+            .worn = smooth({skin3, earth4, skin4}),
+            .second_worn = trodden({skin3, earth4, skin4}),
             .second_edge = ragged(green2, green3, green5),
             .third_edge = kerb({steel3, steel2, steel5}, blue2),
             .line = {{2, earth3}, {1, skin2}, {1, earth4, 8, 4}},
@@ -140,6 +143,7 @@ std::vector<Place> make_table() {
             .beyond = space(),
             .wall = panels({steel4, steel3, steel5}, 32, blue4, blue5),
             .house = both(panels({steel4, steel3, steel5}, 32, blue4, blue5), windows(steel2, night1, blue1, 64, 52)),
+            .worn = scuffed({steel1, night5, steel2}),
             .second_edge = braid(night3, gold3, blue1, blue3),
             .third_edge = hem(night3, steel3, night2),
             .border = inlay(steel2, night5),
@@ -178,6 +182,7 @@ std::vector<Place> make_table() {
             .wall = blocks({violet3, violet2, violet4}),
             .house = both(panels({violet2, violet1, violet4}, 32, violet4, violet5),
                           windows(steel1, blue1, violet2, 32, 28)),
+            .worn = smooth({night5, night4, steel1}),
             .second_edge = kerb({steel1, night5, steel2}, violet1),
             .third_edge = ragged(night5, night2, night5),
             .border = inlay(violet1, night4),
@@ -218,6 +223,8 @@ std::vector<Place> make_table() {
             .house = both(crags({night4, night3, steel1}, night1), shells()),
             .roof = rock({night4, night3, night5}),
             .foot = both(rubble({steel1, night5, steel2}, 60), tufts(teal3, 60)),
+            .worn = smooth({night5, night4, steel1}),
+            .second_worn = swept({steel1, night5, steel2}),
             .second_edge = ragged(night5, night4, steel2),
             .third_edge = foam(steel1, blue4),
             .line = {{1, night4}, {0, blue4, 16, 11}},
@@ -251,6 +258,8 @@ std::vector<Place> make_table() {
             .house = boards({red3, red2, red4}, 10, steel5),
             .roof = grain(gold4),
             .foot = tufts(green3, 16),
+            .worn = trodden({earth5, earth4, skin4}),
+            .second_worn = swept({earth5, earth4, skin4}),
             .second_edge = ragged(green4, earth4, skin4),
             .third_edge = ragged(green3, earth3, blue5),
             .line = {{3, earth3}, {2, earth4}, {0, earth2}},
@@ -281,6 +290,8 @@ std::vector<Place> make_table() {
             .house = plaster({green5, green4, gold5}, {steel2, steel1, steel4}, earth3),
             .roof = hedge(green3),
             .foot = tufts(green3, 20),
+            .worn = smooth({earth3, earth2, earth4}),
+            .second_worn = trodden({earth3, earth2, earth4}),
             .second_edge = ragged(earth2, green2, green4),
             .third_edge = kerb({steel2, steel1, steel4}, teal1),
             .line = {{2, green2}, {1, green3}, {1, green4, 16, 4}},
@@ -318,6 +329,7 @@ std::vector<Place> make_table() {
             .house = both(panels({steel2, steel1, steel3}, 40, violet3, violet4), rust_streaks()),
             .roof = rock({earth1, night1, earth2}),
             .foot = rubble({earth3, earth2, earth4}),
+            .worn = smooth({night5, night4, steel1}),
             .second_edge = ragged(night5, night1, steel1),
             .third_edge = ragged(night3, green1, green4),
             .line = {{4, night1}, {3, earth2}, {2, earth3}, {0, earth4}},
@@ -348,6 +360,7 @@ std::vector<Place> make_table() {
             .wall = panels({steel2, steel1, steel3}, 32, violet3, violet4),
             .house =
                 both(panels({steel2, steel1, steel3}, 64, violet3, violet4), windows(night4, night2, violet2, 64, 50)),
+            .worn = smooth({night4, night3, night5}),
             .second_edge = braid(night1, gold3, violet1, violet3),
             .third_edge = hem(night2, steel1, night1),
             .border = inlay(violet1, night3),
@@ -385,6 +398,8 @@ std::vector<Place> make_table() {
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),
             .roof = rock({earth2, earth1, earth3}),
             .foot = rubble({skin2, skin1, skin3}),
+            .worn = smooth({earth3, earth2, earth4}),
+            .second_worn = swept({earth4, earth3, earth5}),
             .second_edge = ragged(earth3, earth3, earth5),
             .third_edge = ragged(earth2, earth1, red3),
             .line = {{1, earth1}, {0, red3}, {0, gold4, 5, 3}},
@@ -417,6 +432,8 @@ std::vector<Place> make_table() {
             .house = both(boards({earth4, earth3, earth5}, 12, clear), timber(earth3, skin3, 64)),
             .roof = rock({earth2, earth1, earth3}),
             .foot = rubble({earth3, earth2, earth4}),
+            .worn = smooth({earth3, earth2, earth4}),
+            .second_worn = smooth({earth4, earth3, earth5}),
             .second_edge = hem(night1, earth5, earth3),
             .third_edge = ragged(earth2, night1, skin2),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {3, steel3, 1, 1, night5}, {2, clear}, {2, earth1, 8, 3}},
@@ -447,6 +464,8 @@ std::vector<Place> make_table() {
             .house = both(crags({earth2, earth1, earth3}, night1), timber(earth4, clear, 51)),
             .roof = rock({earth1, night1, earth2}),
             .foot = both(rubble({earth3, earth2, earth4}), tufts(teal2, 80)),
+            .worn = smooth({skin1, earth2, skin2}),
+            .second_worn = swept({earth3, earth2, earth4}),
             .second_edge = ragged(skin1, earth2, earth4),
             .third_edge = ragged(earth2, night2, blue4),
             .line = {{5, earth1, 8, 3}, {3, steel1}, {2, clear}, {2, earth1, 8, 3}},
@@ -478,6 +497,7 @@ std::vector<Place> make_table() {
             .beyond = columns(night1, night2),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
+            .worn = smooth({teal1, night2, teal2}),
             .second_edge = ragged(teal1, gold2, violet1),
             .third_edge = ragged(teal1, teal3, teal3),
             .border = inlay(teal2, night2),
@@ -508,6 +528,7 @@ std::vector<Place> make_table() {
             .beyond = waves({gold5, steel5, gold4}, 5, 9),
             .wall = blocks({steel4, steel2, steel5}),
             .house = arches({steel4, steel2, steel5}, steel3, gold3),
+            .worn = smooth({steel3, steel2, steel4}),
             .second_edge = hem(steel1, gold3, gold5),
             .third_edge = kerb({steel4, steel2, steel5}, gold3),
             .line = {{1, gold2}, {1, gold3}, {0, gold5}},
@@ -537,6 +558,7 @@ std::vector<Place> make_table() {
             .beyond = shards(night1, violet3),
             .wall = crags({violet3, violet2, violet4}, night1),
             .house = panels({steel4, steel3, steel5}, 40, violet3, violet4),
+            .worn = smooth({steel2, violet1, steel3}),
             .second_edge = hem(violet1, violet4, violet2),
             .third_edge = ragged(steel2, steel3, steel4),
             .line = {{1, violet2}, {1, violet4}, {0, violet5, 16, 3}},
@@ -573,6 +595,8 @@ std::vector<Place> make_table() {
             .house = both(sky(blue5, steel5, steel4, steel5), pickets({earth5, earth4, skin5})),
             .roof = rock({skin2, skin1, skin3}),
             .foot = both(rubble({skin3, skin2, skin4}, 70), tufts(green4, 60)),
+            .worn = swept({gold5, earth5, steel5}),
+            .second_worn = swept({earth5, earth4, skin5}),
             .second_edge = ragged(gold5, earth5, earth5),
             .third_edge = foam(earth5, teal5),
             .line = {{0, clear}, {1, earth5, 8, 3}},
@@ -611,6 +635,7 @@ std::vector<Place> make_table() {
             .house = both(blocks({night5, night4, steel1}), niches()),
             .roof = rock({night2, night1, night3}),
             .foot = rubble({night5, night4, steel1}),
+            .worn = smooth({night4, night3, night5}),
             .second_edge = kerb({steel2, steel1, steel4}, night5),
             .third_edge = ragged(night4, violet1, violet3),
             .line = {{1, night3}, {1, violet2, 16, 11}, {0, violet5, 16, 6}},
@@ -642,6 +667,7 @@ std::vector<Place> make_table() {
             .beyond = girders(night1, night2, green4),
             .wall = panels({steel4, steel3, steel5}, 32, green3, green5),
             .house = both(panels({steel3, steel2, steel5}, 64, green3, green5), gauges(green4)),
+            .worn = scuffed({steel2, steel1, steel3}),
             .second_edge = hem(night3, gold4, steel2),
             .third_edge = hem(night2, gold3, night2),
             .line = {{3, night2}, {2, green2}, {1, green3}, {0, green5}},
@@ -676,6 +702,7 @@ std::vector<Place> make_table() {
         p.top = {night4, night3, night5};
         p.stone = steel1;
         p.ground = paving(night5, night5, night4, {.cut = octagon, .across = 8, .down = 10, .worn = 2});
+        p.worn = smooth(p.floor);
         p.second = mosaic({gold3, gold2, gold4});
         p.beyond = storm(night1, violet1, violet3);
         p.far_moves = glint(violet5);
@@ -696,6 +723,8 @@ std::vector<Place> make_table() {
         p.floor = {earth4, earth3, earth5};
         p.ground = sand({earth4, earth3, earth5}, skin4);
         p.second = both(rock({earth3, earth2, earth4}), drifts());
+        p.worn = swept(p.floor);
+        p.second_worn = smooth({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
     });
     changed("station", "station_dark", [](Place& p) {  // all machines stand still, only the alarm lamps are lit
@@ -704,6 +733,7 @@ std::vector<Place> make_table() {
         p.top = {night5, night4, steel1};
         p.glow = p.accent = red3;
         p.ground = paving(night5, night5, night4, {.cut = square, .across = 4, .down = 6});
+        p.worn = scuffed(p.floor);
         p.second = carpet(night3, night4);
         p.wall = panels({steel1, night5, steel2}, 32, red3, red4);
         p.second_edge = braid(night2, red3, night2, night4);
@@ -753,9 +783,15 @@ Picture tile_set(std::string_view name, const Moving& moving) {
         Cloth cloth(256, rows * 16, place->name + std::to_string(row), top_meets_bottom);
         surface(cloth);
         set.paste(cloth.picture, 0, row * 16);
+        return cloth;
     };
-    lay(tile_rows::floor, 16, place->ground);
-    lay(tile_rows::second_ground, 8, place->second);
+    const auto wear = [&](int row, Cloth ground, const Surface& worn) {
+        if (!worn) return;
+        worn(ground);
+        set.paste(ground.picture, 0, row * 16);
+    };
+    wear(tile_rows::worn_floor, lay(tile_rows::floor, 16, place->ground), place->worn);
+    wear(tile_rows::worn_second, lay(tile_rows::second_ground, 8, place->second), place->second_worn);
     lay(tile_rows::third_ground, 8, place->third);
     lay(tile_rows::beyond, 8, place->beyond);
     lay(tile_rows::tops, 4, place->roof ? place->roof : coping(place->top, 32));

@@ -49,6 +49,19 @@ constexpr Art blades =
     "  rDrpDDrprrDrrprrp\n"
     "   DDDDDDrrDDDrrDDDD\n"
     "        DDDDDDDDD";
+constexpr Art clump =
+    "           q\n"
+    "      q    p  q\n"
+    "    q p  q pq p  q\n"
+    "    pqpp ppprpp qp\n"
+    "  D  rprprrprrprpr\n"
+    "   DDDrrDDrrDDrrDDD";
+constexpr Art creeper =
+    "                q  p\n"
+    " p  q     qp  p rq pq\n"
+    "  qrp  q  rp qrpprprp\n"
+    "   r DDrpDDDrDDrDDrDDr\n"
+    "        DDDDDDDDDDDD";
 constexpr Art tuft =
     "   q   q\n"
     " q p q pq\n"
@@ -185,6 +198,19 @@ constexpr Art trace =
     "    i\n"
     "    iiiiii";
 
+constexpr Art screws =
+    "     DDDDDDDD\n"
+    "  DDDmDDDDDDDDD\n"
+    " DDDDoDDDDDmoDDDD\n"
+    "   DDDDDoDDDDDDD\n"
+    "       DDDDD";
+constexpr Art paper =
+    "      llll\n"
+    "  DDDlllldDDDDD\n"
+    " DDDDllllDDDDlDD\n"
+    "   DDDdddDDDD\n"
+    "      DDDDD";
+
 constexpr Art hose =
     "kkkkkkkkkkkkkkkkkkkkkkkkkkkkkkkk\n"
     "KKKKKKKKKKKKKKKKKKKKKKKKKKKKKKKK";
@@ -200,16 +226,57 @@ std::vector<Heaps> heaps_of(const Place& place) {
     const bool grows = has("tuft") || has("weed") || has("moss"), stony = has("gravel") || has("rubble");
     const bool built = !stony && !grows;
     return {built   ? Heaps{{cable, dust, scuffs}, {scuffs}}
-            : grows ? Heaps{{tufts, blades, tufts, gravel}, {tuft, sprout}}
+            : grows ? Heaps{{tufts, clump, creeper, gravel, blades}, {tuft, sprout}}
                     : Heaps{{gravel}, {pebbles}},
-            grows ? Heaps{{tufts, leaves, blades}, {tuft, sprout}} : Heaps{{leaves}, {leaf}},
+            grows ? Heaps{{creeper, leaves, clump, blades, leaves}, {sprout, tuft}} : Heaps{{leaves}, {leaf}},
             {{cable, oil, cables}, {scuffs, drops}, hose},
             built ? Heaps{{scuffs}, {scuffs}} : Heaps{{straw, boards}, {splinters}},
             built   ? Heaps{{dust, cracks}, {scuffs}}
-            : grows ? Heaps{{tufts, rubble, blades}, {tuft, pebbles}}
+            : grows ? Heaps{{clump, rubble, blades, creeper, gravel}, {tuft, pebbles}}
                     : Heaps{{rubble, cracks, gravel}, {pebbles}},
             {{puddle}, {drops}},
             {{scuffs, dust}, {scuffs}}};
+}
+
+int width_of(Art art) {
+    int across = 0, x = 0;
+    for (const char c : art) {
+        x = c == '\n' ? 0 : x + 1;
+        across = std::max(across, x);
+    }
+    return across;
+}
+
+// What lies in corners where nobody goes: a heap with a smaller one beside it.
+void draw_left_lying(Picture& set, const Place& place) {
+    constexpr int wide = 32, high = 16, count = 16;  // px, pieces
+    const auto has = [&](std::string_view word) { return place.litter.find(word) != std::string::npos; };
+    if (has("node")) return;
+    std::vector<Art> large, small;
+    const auto add = [&](std::string_view word, std::initializer_list<Art> heaps, Art crumbs) {
+        if (!has(word)) return;
+        large.insert(large.end(), heaps);
+        small.push_back(crumbs);
+    };
+    if (!place.name.starts_with("interior")) add("leaf", {leaves}, leaf);  // people sweep their homes
+    add("tuft", {clump, creeper}, tuft);
+    add("weed", {blades}, sprout);
+    add("gravel", {gravel}, pebbles);
+    add("rubble", {gravel, rubble}, pebbles);
+    add("screw", {screws}, scuffs);
+    add("paper", {paper}, scuffs);
+    add("dust", {dust}, scuffs);
+    const Key colours = key(place);
+    Dice dice(place.name + " left lying");
+    for (int i = 0; i < count; ++i) {
+        Picture heap(wide, high);
+        const Art first = large[std::size_t(i) % large.size()],
+                  second = small[std::size_t(dice.pick(int(small.size())))];
+        const int right = wide - width_of(second);
+        heap.rows(dice.pick(2) ? dice.pick(4) : right - dice.pick(4), dice.pick(8), second, colours);
+        heap.rows(dice.pick(wide - width_of(first) + 1), 3 + dice.pick(5), first, colours);
+        set.paste(heap, i % 8 * wide, (tile_rows::left_lying + i / 8) * 16);
+    }
 }
 }
 
@@ -227,19 +294,15 @@ static void draw_bed(Picture& set, const Place& place) {
 
 void draw_feet(Picture& set, const Place& place) {
     draw_bed(set, place);
+    draw_left_lying(set, place);
     constexpr int wide = 32, foot = 10;  // px: a piece, and the line on which the thing stands in it
     constexpr int large = 5, small = 2;  // pieces in a row
     int y = tile_rows::feet * 16;
     const Key colours = key(place);
     for (const Heaps& heaps : heaps_of(place)) {
         const auto lay = [&](int column, Art art) {
-            int across = 0, high = 1, x = 0;
-            for (const char c : art) {
-                x = c == '\n' ? 0 : x + 1;
-                high += c == '\n';
-                across = std::max(across, x);
-            }
-            set.rows(column * wide + 30 - across, y + foot - high / 2, art, colours);
+            const int high = 1 + static_cast<int>(std::ranges::count(art, '\n'));
+            set.rows(column * wide + 30 - width_of(art), y + foot - high / 2, art, colours);
         };
         for (int i = 0; i < large; ++i) lay(i, heaps.large[std::size_t(i) % heaps.large.size()]);
         for (int i = 0; i < small; ++i) lay(large + i, heaps.small[std::size_t(i) % heaps.small.size()]);

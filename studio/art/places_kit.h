@@ -137,6 +137,12 @@ Surface pickets(Tones);
 Surface tufts(Colour plant, int gap = 30);
 Surface rubble(Tones stone, int gap = 30);
 
+// ---- Where many people walk ---- Laid over the finished drawing of a ground, which keeps its plan.
+Surface smooth(Tones);         // stones and boards: joints fade, and all are of one tone
+Surface scuffed(Tones);        // metal: fine scratches
+Surface trodden(Tones earth);  // grass: earth shows between the blades
+Surface swept(Tones);          // sand
+
 // The border of a surface. An edge gives the colour of each pixel: `depth` counts inwards from the side that is open;
 // `clear` lets the surface show.
 enum Side { north = 1, east = 2, south = 4, west = 8 };
@@ -194,8 +200,9 @@ struct Place {
     Colour plant, stone;  // plants and stones on the floor
     Colour frame, pipe;   // frame: of windows; pipe: on walls
     Surface ground, second, third, beyond, wall, house;
-    Surface roof = {};  // the top of a wall; none: plain cover stones
-    Surface foot = {};  // what gathers at the foot of a wall
+    Surface roof = {};                    // the top of a wall; none: plain cover stones
+    Surface foot = {};                    // what gathers at the foot of a wall
+    Surface worn = {}, second_worn = {};  // laid over `ground` and `second` where many people walk; none: it stays
     Edge second_edge, third_edge;
     Edge border = {};  // a line on the floor along its walls
     Line line;

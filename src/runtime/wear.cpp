@@ -1,0 +1,164 @@
+#include "runtime/wear.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "runtime/outline.h"
+#include "runtime/room.h"
+
+namespace {
+constexpr int usual = 11, on_a_road = 7, uneven_ground = 4, beside_a_wall = 18;  // what a step costs
+constexpr double rough = 0.12, fine = 0.05;                                      // how uneven the edges of ways are
+
+struct Goal {
+    int place;
+    bool door;  // or another thing to which everybody goes
+};
+
+Box solid_box(const Placed& one) {
+    const Box box = one.width > 0 ? Box{-one.width / 2, -one.height / 2, one.width / 2, one.height / 2}
+                                  : info(info(one.kind).sprite).box;
+    return {one.x + box.left, one.y + box.top, one.x + box.right, one.y + box.bottom};
+}
+}
+
+Wear::Wear(const Map& map, const std::vector<int>& floors)
+    : columns_(map.width / step + 1),
+      rows_(map.height / step + 1),
+      costs_(std::size_t(columns_) * rows_),
+      worn_(costs_.size()) {
+    find_costs(map, floors);
+    std::vector<Goal> goals;
+    for (const Placed& one : map.placed) {
+        const TypeInfo& type = info(one.kind);
+        const auto words = [&](const char* name) { return words_of(one.settings, name); };
+        const bool door = !words("targetRoom").empty() || words("busy") == "1";
+        const bool person = !type.solid && type.sprite && info(type.sprite).gait != Gait::none;
+        const int place = door || person ? nearest(one.x, one.y) : -1;
+        if (place >= 0 && std::ranges::find(goals, place, &Goal::place) == goals.end()) goals.push_back({place, door});
+    }
+    std::ranges::stable_partition(goals, &Goal::door);
+    for (std::size_t i = 0; i < goals.size() && goals[i].door; ++i) {
+        const std::vector<int> next = ways_to(goals[i].place);
+        for (std::size_t from = i + 1; from < goals.size(); ++from)
+            for (int place = goals[from].place; place >= 0; place = next[place])
+                worn_[place] += goals[from].door ? 1 : 0.25f;
+    }
+    soften();
+}
+
+void Wear::find_costs(const Map& map, const std::vector<int>& floors) {
+    const auto road = [&](int x, int y) {
+        const int column = std::clamp(x / map.tile, 0, map.columns - 1),
+                  row = std::clamp(y / map.tile, 0, map.rows - 1);
+        return floors[row * map.columns + column] < 0;
+    };
+    for (int row = 1; row + 1 < rows_; ++row)
+        for (int column = 1; column + 1 < columns_; ++column) {
+            const int x = column * step, y = row * step;
+            const bool easy = road(x - step, y) && road(x + step, y) && road(x, y - step) && road(x, y + step);
+            // All prefer the same ground, so that their ways join.
+            costs_[row * columns_ + column] = static_cast<std::uint8_t>(
+                (easy ? on_a_road : usual) + uneven_ground * uneven(column / 2.5, row / 2.5, 11));
+        }
+    const auto mark = [&](const Box& box, int aside, int down, int least) {
+        const int left = std::max(1, int(std::floor((box.left - aside) / step)) + 1),
+                  right = std::min(columns_ - 2, int(std::ceil((box.right + aside) / step)) - 1),
+                  lowest = std::min(rows_ - 2, int(std::ceil((box.bottom + down) / step)) - 1);
+        for (int row = std::max(1, int(std::floor((box.top - down) / step)) + 1); row <= lowest; ++row)
+            for (int column = left; column <= right; ++column) {
+                std::uint8_t& cost = costs_[row * columns_ + column];
+                cost = static_cast<std::uint8_t>(least ? std::max<int>(cost, least) : 0);
+            }
+    };
+    const auto each_wall = [&](int aside, int down, int least) {
+        for (const Placed& one : map.placed)
+            if (info(one.kind).solid && one.when.empty() && !one.removed_with) mark(solid_box(one), aside, down, least);
+    };
+    each_wall(16, 12, beside_a_wall);
+    each_wall(6, 6, 0);
+}
+
+int Wear::nearest(double x, double y) const {
+    constexpr int reach = 3;  // places to each side: who stands behind a counter is met in front of it
+    const int column = int(x) / step, row = int(y) / step;
+    int found = -1;
+    double least = reach * step;
+    for (int j = std::max(0, row - reach); j <= std::min(rows_ - 1, row + reach); ++j)
+        for (int i = std::max(0, column - reach); i <= std::min(columns_ - 1, column + reach); ++i) {
+            const double away = std::hypot(i * step - x, j * step - y);
+            if (away >= least || !costs_[j * columns_ + i]) continue;
+            least = away;
+            found = j * columns_ + i;
+        }
+    return found;
+}
+
+// For each place the next one on the shortest way from there; -1: there is none.
+std::vector<int> Wear::ways_to(int place) const {
+    constexpr int rounds = 32;  // more than any step costs
+    std::vector<int> next(costs_.size(), -1), away(costs_.size(), 1 << 30);
+    std::array<std::vector<int>, rounds> open;  // by how far away they are
+    const std::array straight{-columns_, -1, 1, columns_},
+        aslant{-columns_ - 1, -columns_ + 1, columns_ - 1, columns_ + 1};
+    away[place] = 0;
+    open[0].push_back(place);
+    for (int now = 0, idle = 0; idle < rounds; ++now, ++idle) {
+        std::vector<int>& here = open[now % rounds];
+        for (const int at : here) {
+            if (away[at] != now) continue;
+            idle = 0;
+            const auto go = [&](int to, int far) {
+                if (far >= away[to]) return;
+                away[to] = far;
+                next[to] = at;
+                open[far % rounds].push_back(to);
+            };
+            for (const int way : straight)
+                if (const int cost = costs_[at + way]) go(at + way, now + cost);
+            for (const int way : aslant)
+                if (const int cost = costs_[at + way]) go(at + way, now + cost * 7 / 5);
+        }
+        here.clear();
+    }
+    return next;
+}
+
+// Nobody walks exactly where the others do.
+void Wear::soften() {
+    std::vector<float> before;
+    for (const int way : {1, columns_}) {
+        before = worn_;
+        for (std::size_t i = way; i + way < worn_.size(); ++i)
+            worn_[i] = (before[i - way] + 4 * before[i] + before[i + way]) / 6;
+    }
+    const float half = std::clamp(std::ranges::max(worn_) / 4, 0.2f, 1.0f);
+    for (float& it : worn_) it /= it + half;
+}
+
+double Wear::at(double x, double y) const {
+    const int column = std::clamp(int(x) / step, 0, columns_ - 2), row = std::clamp(int(y) / step, 0, rows_ - 2);
+    const double u = x / step - column, v = y / step - row;
+    const float* it = &worn_[row * columns_ + column];
+    return (it[0] * (1 - u) + it[1] * u) * (1 - v) + (it[columns_] * (1 - u) + it[columns_ + 1] * u) * v;
+}
+
+double Wear::ragged(int x, int y) const {
+    return at(x, y) + rough * uneven(x / 13.0, y / 8.0, 12) + fine * uneven(x / 5.0, y / 2.5, 13);
+}
+
+bool Wear::touches(int x, int y, int size) const {
+    return std::max({at(x, y), at(x + size, y), at(x, y + size), at(x + size, y + size)}) > 0.3 - rough - fine;
+}
+
+double Wear::shut(double x, double y) const {
+    constexpr int reach = 1;
+    int walls = 0;
+    for (int j = -reach; j <= reach; ++j)
+        for (int i = -reach; i <= reach; ++i) {
+            const int column = int(x) / step + i, row = int(y) / step + j;
+            walls += column < 0 || row < 0 || column >= columns_ || row >= rows_ || !costs_[row * columns_ + column];
+        }
+    return walls / double((2 * reach + 1) * (2 * reach + 1));
+}
