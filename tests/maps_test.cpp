@@ -9,6 +9,8 @@
 #include "runtime/files.h"
 #include "runtime/ground.h"
 #include "runtime/room.h"
+#include "runtime/tile_rows.h"
+#include "runtime/wear.h"
 #include "support.h"
 
 namespace {
@@ -174,4 +176,50 @@ TEST(Maps, AreTheSameHoweverTheyAreSaved) { EXPECT_EQ(apart(the_same_in_each_way
 TEST(Maps, OfTheGameUseNothingThatIsIgnored) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     EXPECT_EXIT(std::exit(quiet() ? 0 : 1), ::testing::ExitedWithCode(0), "");
+}
+
+// From the left door to the right one, round a wall that leaves a gap below it.
+TEST(Maps, GroundIsWornOnTheWaysBetweenDoors) {
+    prepare_game(game_folder());
+    Map map;
+    map.width = 480, map.height = 240, map.columns = 30, map.rows = 15;
+    const auto place = [&](const char* type, double x, double y, double width, double height) -> Placed& {
+        Placed& one = map.placed.emplace_back();
+        one.kind = Kind::find(type);
+        one.x = x, one.y = y, one.width = width, one.height = height;
+        return one;
+    };
+    for (const double x : {40, 440}) place("door_warp", x, 60, 32, 16).settings["targetRoom"] = "rm_24_copernicus";
+    place("obj_wall", 240, 80, 32, 160);
+    const auto worn = [&] { return Wear(map, std::vector<int>(std::size_t(map.columns) * map.rows)); };
+    const Wear way = worn();
+    EXPECT_GT(way.at(240, 176), 0.4) << "below the wall";
+    EXPECT_LT(way.at(240, 80), 0.01) << "in the wall";
+    EXPECT_LT(way.at(440, 220), 0.1) << "in a corner";
+    EXPECT_GT(way.shut(224, 48), way.shut(120, 120)) << "beside the wall";
+
+    place("obj_wall", 240, 200, 32, 80);
+    EXPECT_EQ(worn().at(240, 176), 0) << "nobody walks through a closed wall";
+    map.placed.back().when = "story 5-";
+    EXPECT_GT(worn().at(240, 176), 0.4) << "a wall that is there for a time only leaves the old way";
+}
+
+// Tile sets of others may end before the worn ground: then it does not matter who goes where.
+TEST(Maps, ATileSetWithoutWornGroundStaysAsItIs) {
+    prepare_game(game_folder());
+    Map map = map_of("rm_vivizavaru_main");
+    const auto ground = [&] {
+        std::vector<int> layers;
+        for (int i = 0; i < int(map.layers.size()); ++i)
+            if (!map.layers[i].tiles.empty()) layers.push_back(i);
+        Ground all(map, layers);
+        all.cover(500, 1180);
+        return all.pixels;
+    };
+    const auto worn = ground();
+    for (TileSet& set : map.sets) set.count = tile_rows::worn_floor * tile_rows::across;
+    const auto bare = ground();
+    EXPECT_NE(worn, bare);
+    std::erase_if(map.placed, [](const Placed& one) { return !info(one.kind).solid && one.depth <= 0; });
+    EXPECT_TRUE(bare == ground());
 }

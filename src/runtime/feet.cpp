@@ -66,7 +66,7 @@ struct Sheet {
     explicit Sheet(const TileSet& set, int end = rows::worn_floor) : margin(set.margin), clear(set.clear) {
         constexpr int size = Outline::size;
         pixman_image_t* picture = tile_sheet(set.picture);
-        if (!picture || set.step_x != size || set.step_y != size ||
+        if (!picture || set.count < end * rows::across || set.step_x != size || set.step_y != size ||
             pixman_image_get_width(picture) < margin + rows::across * size ||
             pixman_image_get_height(picture) < margin + end * size)
             return;
