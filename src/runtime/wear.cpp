@@ -5,11 +5,13 @@
 #include <cmath>
 
 #include "runtime/outline.h"
+#include "runtime/pictures.h"
 #include "runtime/room.h"
 
 namespace {
-constexpr int usual = 11, on_a_road = 7, uneven_ground = 4, beside_a_wall = 18;  // what a step costs
-constexpr double rough = 0.12, fine = 0.05;                                      // how uneven the edges of ways are
+constexpr int off_the_road = 11, on_a_road = 7, varies = 4, beside_a_wall = 18;  // what a step costs
+constexpr int drawn_path = 96;               // px: smaller drawings on the floor lead nowhere
+constexpr double rough = 0.12, fine = 0.05;  // how uneven the edges of ways are
 
 struct Goal {
     int place;
@@ -49,27 +51,43 @@ Wear::Wear(const Map& map, const std::vector<int>& floors)
 }
 
 void Wear::find_costs(const Map& map, const std::vector<int>& floors) {
-    const auto road = [&](int x, int y) {
-        const int column = std::clamp(x / map.tile, 0, map.columns - 1),
-                  row = std::clamp(y / map.tile, 0, map.rows - 1);
-        return floors[row * map.columns + column] < 0;
+    const auto cost = [&](int column, int row) -> std::uint8_t& { return costs_[row * columns_ + column]; };
+    // All prefer the same ground, so that their ways join.
+    const auto go = [&](int column, int row, int usually) {
+        cost(column, row) = static_cast<std::uint8_t>(usually + varies * uneven(column / 2.5, row / 2.5, 11));
+    };
+    const auto road = [&](int column, int row) {
+        const int x = std::clamp(column * step / map.tile, 0, map.columns - 1),
+                  y = std::clamp(row * step / map.tile, 0, map.rows - 1);
+        return floors[y * map.columns + x] < 0;
     };
     for (int row = 1; row + 1 < rows_; ++row)
         for (int column = 1; column + 1 < columns_; ++column) {
-            const int x = column * step, y = row * step;
-            const bool easy = road(x - step, y) && road(x + step, y) && road(x, y - step) && road(x, y + step);
-            // All prefer the same ground, so that their ways join.
-            costs_[row * columns_ + column] = static_cast<std::uint8_t>(
-                (easy ? on_a_road : usual) + uneven_ground * uneven(column / 2.5, row / 2.5, 11));
+            const bool wide =
+                road(column - 1, row) && road(column + 1, row) && road(column, row - 1) && road(column, row + 1);
+            go(column, row, wide ? on_a_road : off_the_road);
         }
+    for (const Placed& one : map.placed) {  // drawn paths
+        const Sprite sprite = info(one.kind).sprite;
+        if (one.depth <= 0 || !sprite || info(sprite).width < drawn_path || info(sprite).height < drawn_path) continue;
+        pixman_image_t* const drawing = picture(sprite, 0);
+        const int left = int(one.x - info(sprite).x), top = int(one.y - info(sprite).y);
+        for (int row = 1; row + 1 < rows_; ++row)
+            for (int column = 1; column + 1 < columns_; ++column) {
+                const int x = column * step - left, y = row * step - top;
+                if (x >= 0 && y >= 0 && x < pixman_image_get_width(drawing) && y < pixman_image_get_height(drawing) &&
+                    pixman_image_get_data(drawing)[y * pixman_image_get_stride(drawing) / 4 + x] >> 24 > 127)
+                    go(column, row, on_a_road);
+            }
+    }
     const auto mark = [&](const Box& box, int aside, int down, int least) {
         const int left = std::max(1, int(std::floor((box.left - aside) / step)) + 1),
                   right = std::min(columns_ - 2, int(std::ceil((box.right + aside) / step)) - 1),
                   lowest = std::min(rows_ - 2, int(std::ceil((box.bottom + down) / step)) - 1);
         for (int row = std::max(1, int(std::floor((box.top - down) / step)) + 1); row <= lowest; ++row)
             for (int column = left; column <= right; ++column) {
-                std::uint8_t& cost = costs_[row * columns_ + column];
-                cost = static_cast<std::uint8_t>(least ? std::max<int>(cost, least) : 0);
+                std::uint8_t& now = cost(column, row);
+                now = static_cast<std::uint8_t>(least ? std::max<int>(now, least) : 0);
             }
     };
     const auto each_wall = [&](int aside, int down, int least) {
@@ -133,7 +151,7 @@ void Wear::soften() {
         for (std::size_t i = way; i + way < worn_.size(); ++i)
             worn_[i] = (before[i - way] + 4 * before[i] + before[i + way]) / 6;
     }
-    const float half = std::clamp(std::ranges::max(worn_) / 4, 0.2f, 1.0f);
+    const float half = std::clamp(std::ranges::max(worn_) / 5, 0.2f, 3.0f);
     for (float& it : worn_) it /= it + half;
 }
 
