@@ -183,6 +183,7 @@ TEST(Maps, GroundIsWornOnTheWaysBetweenDoors) {
     prepare_game(game_folder());
     Map map;
     map.width = 480, map.height = 240, map.columns = 30, map.rows = 15;
+    map.layers.resize(1);
     const auto place = [&](const char* type, double x, double y, double width, double height) -> Placed& {
         Placed& one = map.placed.emplace_back();
         one.kind = Kind::find(type);

@@ -253,7 +253,7 @@ void Feet::leave_lying(const Wear& wear, const std::vector<int>& layers) {
             const int cell = y / map_->tile * map_->columns + x / map_->tile, layer = floors_[cell];
             if (std::ranges::find(layers, layer) == layers.end() || wear.at(x, y) > 0.1) continue;
             const double shut = wear.shut(x, y);
-            if (shut > 0.95 || chance(16) > (shut > 0.5 ? 0.8 : shut > 0.1 ? 0.45 : 0)) continue;
+            if (shut > 0.95 || chance(16) > (shut > 0.5 ? 0.8 : shut > 0.1 ? 0.6 : 0)) continue;
             const Sheet sheet(*tile_of(*map_, map_->layers[layer].tiles[cell]).set, rows::end);
             if (!sheet.pixels) continue;
             const int piece = std::min(pieces - 1, static_cast<int>(pieces * chance(17)));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 
 #include "runtime/outline.h"
 #include "runtime/pictures.h"
@@ -15,7 +16,8 @@ constexpr double rough = 0.12, fine = 0.05;  // how uneven the edges of ways are
 
 struct Goal {
     int place;
-    bool door;  // or another thing to which everybody goes
+    float people;  // how many go there
+    bool door;
 };
 
 Box solid_box(const Placed& one) {
@@ -30,35 +32,37 @@ Wear::Wear(const Map& map, const std::vector<int>& floors)
       rows_(map.height / step + 1),
       costs_(std::size_t(columns_) * rows_),
       worn_(costs_.size()) {
-    find_costs(map, floors);
+    find_roads(map, floors);
+    find_walls(map);
     std::vector<Goal> goals;
     for (const Placed& one : map.placed) {
         const TypeInfo& type = info(one.kind);
         const auto words = [&](const char* name) { return words_of(one.settings, name); };
-        const bool door = !words("targetRoom").empty() || words("busy") == "1";
-        const bool person = !type.solid && type.sprite && info(type.sprite).gait != Gait::none;
-        const int place = door || person ? nearest(one.x, one.y) : -1;
-        if (place >= 0 && std::ranges::find(goals, place, &Goal::place) == goals.end()) goals.push_back({place, door});
+        const bool door = !words("targetRoom").empty(), busy = words("busy") == "1",
+                   person = !type.solid && type.sprite && info(type.sprite).gait != Gait::none;
+        const int place = door || busy || person ? nearest(one.x, one.y) : -1;
+        if (place >= 0 && std::ranges::find(goals, place, &Goal::place) == goals.end())
+            goals.push_back({place, door || busy ? 1 : 0.25f, door});
     }
+    // Everybody comes through a door.
     std::ranges::stable_partition(goals, &Goal::door);
     for (std::size_t i = 0; i < goals.size() && goals[i].door; ++i) {
         const std::vector<int> next = ways_to(goals[i].place);
         for (std::size_t from = i + 1; from < goals.size(); ++from)
-            for (int place = goals[from].place; place >= 0; place = next[place])
-                worn_[place] += goals[from].door ? 1 : 0.25f;
+            for (int place = goals[from].place; place >= 0; place = next[place]) worn_[place] += goals[from].people;
     }
     soften();
 }
 
-void Wear::find_costs(const Map& map, const std::vector<int>& floors) {
-    const auto cost = [&](int column, int row) -> std::uint8_t& { return costs_[row * columns_ + column]; };
+void Wear::find_roads(const Map& map, const std::vector<int>& floors) {
     // All prefer the same ground, so that their ways join.
     const auto go = [&](int column, int row, int usually) {
-        cost(column, row) = static_cast<std::uint8_t>(usually + varies * uneven(column / 2.5, row / 2.5, 11));
+        const double cost = usually + varies * uneven(column / 2.5, row / 2.5, 11);
+        costs_[row * columns_ + column] = static_cast<std::uint8_t>(cost);
     };
     const auto road = [&](int column, int row) {
-        const int x = std::clamp(column * step / map.tile, 0, map.columns - 1),
-                  y = std::clamp(row * step / map.tile, 0, map.rows - 1);
+        const int x = std::min(column * step / map.tile, map.columns - 1),
+                  y = std::min(row * step / map.tile, map.rows - 1);
         return floors[y * map.columns + x] < 0;
     };
     for (int row = 1; row + 1 < rows_; ++row)
@@ -67,7 +71,7 @@ void Wear::find_costs(const Map& map, const std::vector<int>& floors) {
                 road(column - 1, row) && road(column + 1, row) && road(column, row - 1) && road(column, row + 1);
             go(column, row, wide ? on_a_road : off_the_road);
         }
-    for (const Placed& one : map.placed) {  // drawn paths
+    for (const Placed& one : map.placed) {
         const Sprite sprite = info(one.kind).sprite;
         if (one.depth <= 0 || !sprite || info(sprite).width < drawn_path || info(sprite).height < drawn_path) continue;
         pixman_image_t* const drawing = picture(sprite, 0);
@@ -80,22 +84,37 @@ void Wear::find_costs(const Map& map, const std::vector<int>& floors) {
                     go(column, row, on_a_road);
             }
     }
-    const auto mark = [&](const Box& box, int aside, int down, int least) {
+}
+
+void Wear::find_walls(const Map& map) {
+    const auto each_place = [&](const Placed& wall, int aside, int down, const auto& change) {
+        const Box box = solid_box(wall);
         const int left = std::max(1, int(std::floor((box.left - aside) / step)) + 1),
                   right = std::min(columns_ - 2, int(std::ceil((box.right + aside) / step)) - 1),
                   lowest = std::min(rows_ - 2, int(std::ceil((box.bottom + down) / step)) - 1);
         for (int row = std::max(1, int(std::floor((box.top - down) / step)) + 1); row <= lowest; ++row)
-            for (int column = left; column <= right; ++column) {
-                std::uint8_t& now = cost(column, row);
-                now = static_cast<std::uint8_t>(least ? std::max<int>(now, least) : 0);
-            }
+            for (int column = left; column <= right; ++column) change(row * columns_ + column);
     };
-    const auto each_wall = [&](int aside, int down, int least) {
-        for (const Placed& one : map.placed)
-            if (info(one.kind).solid && one.when.empty() && !one.removed_with) mark(solid_box(one), aside, down, least);
-    };
-    each_wall(16, 12, beside_a_wall);
-    each_wall(6, 6, 0);
+    // Layers whose walls stop only those who are on one level, such as a bridge. Things stop everybody.
+    std::map<int, std::vector<const Placed*>> levels;
+    std::vector<const Placed*> walls;
+    for (const Placed& one : map.placed) {
+        const TypeInfo& type = info(one.kind);
+        if (!type.solid || !one.when.empty() || one.removed_with) continue;
+        const std::string& layer = map.layers[one.layer].name;
+        const bool level = one.width > 0 && layer != "Collision" && layer.find("Collision") != layer.npos;
+        (level ? levels[one.layer] : walls).push_back(&one);
+        each_place(one, 16, 12,
+                   [&](int place) { costs_[place] = std::max<std::uint8_t>(costs_[place], beside_a_wall); });
+    }
+    for (const Placed* one : walls) each_place(*one, 6, 6, [&](int place) { costs_[place] = 0; });
+    std::vector<std::uint8_t> shut(costs_.size());  // on so many levels
+    for (const auto& [layer, its_walls] : levels) {
+        const std::vector<std::uint8_t> before = shut;
+        for (const Placed* one : its_walls) each_place(*one, 6, 6, [&](int place) { shut[place] = before[place] + 1; });
+    }
+    for (std::size_t place = 0; place < costs_.size(); ++place)
+        if (!levels.empty() && shut[place] == levels.size()) costs_[place] = 0;
 }
 
 int Wear::nearest(double x, double y) const {

@@ -20,7 +20,8 @@ class Wear {
     std::vector<std::uint8_t> costs_;  // of a step to each place; 0: nobody can stand there
     std::vector<float> worn_;
 
-    void find_costs(const Map& map, const std::vector<int>& floors);
+    void find_roads(const Map& map, const std::vector<int>& floors);  // also drawn ones
+    void find_walls(const Map& map);
     int nearest(double x, double y) const;  // place where somebody can stand; -1: none is near
     std::vector<int> ways_to(int place) const;
     void soften();
