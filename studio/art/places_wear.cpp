@@ -1,20 +1,14 @@
 // How ground looks where many people walk.
 #include "places_kit.h"
 
-namespace {
-void change(Cloth& c, const std::function<Colour(int x, int y, Colour)>& to) {
-    const Cloth before = c;
-    for (int y = 0; y < c.height(); ++y)
-        for (int x = 0; x < c.width(); ++x) c.dot(x, y, to(x, y, before.at(x, y)));
-}
-}
-
 Surface smooth(Tones t) {
+    // The next tone of a dark stone may be half as bright again, and would shine like a puddle.
+    const bool dark = rgba(t.light).green > 1.6 * rgba(t.base).green;
+    const Colour usual = dark ? sunny(t.base) : shady(t.light), less = dark ? t.base : sunny(t.base);
     return [=](Cloth& c) {
-        change(c, [&](int, int, Colour now) {
-            return now == t.dark ? t.base : now == shady(t.base) ? sunny(t.base) : shady(t.light);
-        });
-        c.strew(34, [&](int x, int y) { c.bar({x, y, 3 + c.dice.pick(7), 1, sunny(t.base)}); });
+        for (Colour& now : c.picture.pixels)
+            now = now == t.dark ? (dark ? shady(t.base) : t.base) : now == shady(t.base) ? less : usual;
+        c.strew(34, [&](int x, int y) { c.bar({x, y, 3 + c.dice.pick(7), 1, less}); });
     };
 }
 
