@@ -215,8 +215,8 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
         for (const double reach : {0.85 + 0.5 * chance(1), 0.7, 0.5}) {
             foot.reach = reach;
             bool fits = true;
-            for (int y = foot.base - high; y < foot.base + high && fits; ++y)
-                for (int x = foot.left - high; x < foot.right + high && fits; ++x)
+            for (int y = foot.base - high; y < foot.base + high && fits; y += 2)
+                for (int x = foot.left - high; x < foot.right + high && fits; x += 2)
                     fits = foot.marks(x + 0.5, y + 0.5) <= 0 || room.free(x, y);
             if (fits) break;
             foot.reach = 0;

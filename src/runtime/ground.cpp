@@ -151,14 +151,14 @@ void Ground::use(int layer, const Cell& cell) {
     Pixels bare = picture(tile, cell);
     for (int i = 0; i < size * size; ++i)
         if (bare[i] != corner[i / size * width + i % size]) bare[i] = 0;
-    if (const Tile trodden = worn ? worn_tile(tile) : Tile{}; trodden.set) {
-        const Pixels below = picture(trodden, cell);
+    if (const Tile other = worn ? worn_tile(tile) : Tile{}; other.set) {
+        const Pixels below = picture(other, cell);
         for (int i = 0; i < size * size; ++i) {
             if (!bare[i]) continue;
-            const double much = wear_->ragged(column * size + i % size, row * size + i / size);
-            constexpr double a_little = 0.3, much_worn = 0.55;
+            const auto trodden = wear_->trodden(column * size + i % size, row * size + i / size);
+            if (trodden == Wear::Trodden::no) continue;
             std::uint32_t& pixel = corner[i / size * width + i % size];
-            if (much > a_little) pixel = over(pixel, much > much_worn ? below[i] : below[i] >> 1 & 0x7f7f7f7f);
+            pixel = over(pixel, trodden == Wear::Trodden::much ? below[i] : below[i] >> 1 & 0x7f7f7f7f);
         }
     }
     if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);

@@ -11,8 +11,9 @@
 
 namespace {
 constexpr int off_the_road = 11, on_a_road = 7, varies = 4, beside_a_wall = 18;  // what a step costs
-constexpr int drawn_path = 96;               // px: smaller drawings on the floor lead nowhere
-constexpr double rough = 0.12, fine = 0.05;  // how uneven the edges of ways are
+constexpr int drawn_path = 96;  // px: smaller drawings on the floor lead nowhere
+constexpr double a_little = 0.3, much = 0.55,
+                 ragged = 0.17;  // from which wear on one sees it; by how much its edges vary
 
 struct Goal {
     int place;
@@ -181,12 +182,15 @@ double Wear::at(double x, double y) const {
     return (it[0] * (1 - u) + it[1] * u) * (1 - v) + (it[columns_] * (1 - u) + it[columns_ + 1] * u) * v;
 }
 
-double Wear::ragged(int x, int y) const {
-    return at(x, y) + rough * uneven(x / 13.0, y / 8.0, 12) + fine * uneven(x / 5.0, y / 2.5, 13);
+Wear::Trodden Wear::trodden(int x, int y) const {
+    double here = at(x, y);
+    if (here < a_little - ragged || here > much + ragged) return here > much ? Trodden::much : Trodden::no;
+    here += 0.7 * ragged * uneven(x / 13.0, y / 8.0, 12) + 0.3 * ragged * uneven(x / 5.0, y / 2.5, 13);
+    return here > much ? Trodden::much : here > a_little ? Trodden::a_little : Trodden::no;
 }
 
 bool Wear::touches(int x, int y, int size) const {
-    return std::max({at(x, y), at(x + size, y), at(x, y + size), at(x + size, y + size)}) > 0.3 - rough - fine;
+    return std::max({at(x, y), at(x + size, y), at(x, y + size), at(x + size, y + size)}) > a_little - ragged;
 }
 
 double Wear::shut(double x, double y) const {
