@@ -139,6 +139,13 @@ Ground::Pixels Ground::picture(const Tile& tile, const Cell& cell) {
     return alone;
 }
 
+// A colour that covers only so much of what lies below it.
+static std::uint32_t share(std::uint32_t ink, int worn) {
+    const std::uint32_t every_other = 0xff00ff, some = static_cast<std::uint32_t>(worn);
+    return ((ink & every_other) * some / Wear::wholly_worn & every_other) |
+           ((ink >> 8 & every_other) * some / Wear::wholly_worn & every_other) << 8;
+}
+
 // Shows that the ground is used: it is worn where people walk, and things lie at feet and in corners. But only where
 // this cell still shows its own tile, not on a wall or in water.
 void Ground::use(int layer, const Cell& cell) {
@@ -155,10 +162,9 @@ void Ground::use(int layer, const Cell& cell) {
         const Pixels below = picture(other, cell);
         for (int i = 0; i < size * size; ++i) {
             if (!bare[i]) continue;
-            const auto trodden = wear_->trodden(column * size + i % size, row * size + i / size);
-            if (trodden == Wear::Trodden::no) continue;
             std::uint32_t& pixel = corner[i / size * width + i % size];
-            pixel = over(pixel, trodden == Wear::Trodden::much ? below[i] : below[i] >> 1 & 0x7f7f7f7f);
+            const int trodden = wear_->trodden(column * size + i % size, row * size + i / size);
+            pixel = over(pixel, share(below[i], trodden));
         }
     }
     if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);
