@@ -1,7 +1,9 @@
 #include "runtime/light.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 #include "runtime/instance.h"
 #include "runtime/paint.h"
@@ -39,21 +41,31 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. All parts of a colour get brighter alike, so that the ground keeps its
-// own. What is black or white stays so.
-void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by, const std::uint8_t* __restrict room) {
+// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets all
+// of the light. The weaker a part is, the more of its light goes if the light lacks this colour, so that red ground glows
+// in a fire and blue ground does not turn grey. What is black or white stays so.
+void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
+              const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
-        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * (by[i] - 128)) >> 7));
+        const auto weaker = static_cast<std::int16_t>(255 - room[i] - to[i]);
+        const auto by = static_cast<std::int16_t>(light[i] - (static_cast<std::int16_t>(lacks[i] * weaker) >> 6));
+        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * by) >> 7));
     }
 }
-// The same for the light of the room. Where that is `brightest` already, fire adds none.
+// The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
     constexpr int brightest = 150;
+    static const auto shares = [] {  // by how many 128ths of itself a light gets brighter, by its strongest part
+        std::array<int, brightest> all;
+        for (int i = 0; i < brightest; ++i) all[i] = (brightest - i) * 128 / std::max(i, 1);
+        return all;
+    }();
     for (int i = 0; i < GlowMap::columns * 4; i += 4) {
-        const int room = std::max(0, brightest - std::max(std::max(to[i], to[i + 1]), to[i + 2]));
+        const int most = std::max(std::max(to[i], to[i + 1]), to[i + 2]);
+        if (most >= brightest) continue;
         for (int part = i; part < i + 3; ++part)
-            to[part] = static_cast<std::int16_t>(to[part] + (to[part] * room * (by[part] - 128) >> 13));
+            to[part] = static_cast<std::int16_t>(to[part] + (to[part] * shares[most] * by[i + 3] >> 14));
     }
 }
 }
@@ -122,27 +134,41 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens,
-                      double shades) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, double shades) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
-    std::uint32_t room[Painter::width];
-    auto* to = reinterpret_cast<std::uint8_t*>(picture);
-    for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
+    for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
         const int from = (i + lower) / zoom;
-        const std::int16_t* light = brightens ? glow_.row(from) : at_[from]->part;
-        if (!light) continue;
         if (i == 0 || (i + lower) % zoom == 0) {
-            weaken(row->part, light, static_cast<int>(strength * 128));
+            weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
             if (shades > 0) shade(row->part, shade_.row(from), shades);
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
-        if (!brightens) {
-            multiply(to, line[aside].part);
-            continue;
-        }
-        find_room(room, picture + std::size_t(i) * Painter::width);
-        brighten(to, line[aside].part, reinterpret_cast<const std::uint8_t*>(room));
+        multiply(reinterpret_cast<std::uint8_t*>(picture), line[aside].part);
+    }
+}
+void LightMap::glow_on(std::uint32_t* picture, double x, double y, double strength) const {
+    const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
+    const int share = static_cast<int>(strength * 128);
+    Ink light[columns * zoom], lacks[columns * zoom];
+    std::uint32_t room[Painter::width];
+    const std::int16_t* last = nullptr;
+    for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
+        const std::int16_t* glow = glow_.row((i + lower) / zoom);
+        if (!glow) continue;
+        if (std::exchange(last, glow) != glow)
+            for (int column = 0; column < columns; ++column) {
+                Ink all, lack;
+                for (int part = 0; part < 4; ++part) {
+                    all.part[part] = static_cast<std::int16_t>(glow[column * 4 + 3] * share >> 7);
+                    lack.part[part] = static_cast<std::int16_t>(glow[column * 4 + part] * share >> 7);
+                }
+                std::fill_n(light + column * zoom, zoom, all);
+                std::fill_n(lacks + column * zoom, zoom, lack);
+            }
+        find_room(room, picture);
+        brighten(reinterpret_cast<std::uint8_t*>(picture), light[aside].part, lacks[aside].part,
+                 reinterpret_cast<const std::uint8_t*>(room));
     }
 }
 
