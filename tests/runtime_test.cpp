@@ -502,6 +502,28 @@ TEST(Light, OfBlowsLeavesTheGroundItsColour) {
         }
 }
 
+TEST(Light, OfARedLampIsSeenOnABlueFloorAndRedOnTheWallBehind) {
+    Stage stage;
+    Map map;
+    map.surfaces.assign(std::size_t(map.columns) * std::size_t(map.rows), Surface::floor);
+    std::fill_n(map.surfaces.begin(), map.columns * 5, Surface::face);  // the wall stands on the line y = 80
+    const Handle lamp = create("obj_particle", 160, 80);
+    lamp->pose("prop_brazier_red", 0, 0);
+    Painter painter;
+    painter.begin({});
+    painter.rectangle(0, 0, 320, 80, 0xb0b0b0);
+    painter.rectangle(0, 80, 320, 180, 0x563b12);
+    painter.light_room({.colour = 0x887a66}, map, {lamp.get()});
+    painter.light(1);
+    const auto at = [&](int x, int y, int part) {
+        return int(painter.pixels()[y * Painter::zoom * Painter::width + x * Painter::zoom] >> part & 255);
+    };
+    constexpr int blue = 0, red = 16;
+    EXPECT_GT(at(160, 86, blue), 1.2 * at(10, 86, blue));
+    EXPECT_EQ(at(160, 74, blue), at(10, 74, blue));
+    EXPECT_GT(at(160, 74, red), 1.4 * at(10, 74, red));
+}
+
 TEST(Light, ShadowsFallAwayFromALamp) {
     Stage stage;
     Map map;

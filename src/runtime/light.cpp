@@ -80,7 +80,8 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     glow_.begin(left_, top_);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
-        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
+        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours)
+            shine(*it, light, room);
         it->shine(glow_);
     }
     shade_.make(light, room, there, left_, top_);
@@ -107,25 +108,38 @@ void LightMap::darken_rim(double most) {
 }
 
 // Lights the floor around the foot of a lamp: a bright pool that gets weaker and weaker towards the edge of its reach.
-void LightMap::shine(const Instance& lamp, const Light& light) {
+void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) {
     constexpr int tones = 64;
     constexpr double flat = 0.7;  // height by width of the glow: a circle on the floor, seen at an angle
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
-    Ink glow[tones];  // the light by the squared distance from the lamp
+    // By how much of itself the strongest part of the room's light gets brighter. On the floor the other parts get at
+    // least a share of that, or one would not see a red lamp shine on blue ground.
+    double most = 0;
+    for (const int part : {0, 8, 16})
+        most = std::max(most, double(look.light >> part & 255) / std::max(1u, light.colour >> part & 255) - 1);
+    constexpr double share = 0.4;
+    Ink on_walls[tones], on_floor[tones];  // the light by the squared distance from the lamp
     for (int tone = 0; tone < tones; ++tone) {
         const double near = 1 - tone / double(tones), left = light.lamps * lamp.alpha * near * std::sqrt(near);
-        glow[tone].part[3] = 128;
+        on_walls[tone].part[3] = on_floor[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
-            const int from = light.colour >> 8 * (2 - i) & 255, to = look.light >> 8 * (2 - i) & 255;
-            glow[tone].part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * left);
+            const int from = light.colour >> 8 * (2 - i) & 255,
+                      more = std::max(0, int(look.light >> 8 * (2 - i) & 255) - from);
+            on_walls[tone].part[i] = static_cast<std::int16_t>(from + more * left);
+            on_floor[tone].part[i] =
+                static_cast<std::int16_t>(from + std::max<double>(more, share * most * from) * left);
         }
     }
     for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
         const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
-        const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
-        for (int i = static_cast<int>(std::clamp<double>(x - half, 0, columns)); i < end; ++i) {
+        const int first = static_cast<int>(std::clamp<double>(x - half, 0, columns)),
+                  end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
+        const Ink* glow = on_floor;
+        for (int i = first; i < end; ++i) {
+            if (i == first || (i + left_) % room.tile == 0)
+                glow = room.surface_at(i + left_, row + top_) <= Surface::third ? on_floor : on_walls;
             const double aside = (i + 0.5 - x) / across;
             const Ink& ink = glow[std::min(tones - 1, static_cast<int>((up * up + aside * aside) * tones))];
             for (int part = 0; part < 4; ++part)

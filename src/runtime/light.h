@@ -46,5 +46,5 @@ class LightMap {
     ShadeMap shade_;
 
     void darken_rim(double most);
-    void shine(const Instance& lamp, const Light& light);
+    void shine(const Instance& lamp, const Light& light, const Map& room);
 };
