@@ -27,6 +27,10 @@ void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, in
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
 }
+void scale(std::int16_t* __restrict to, const std::int16_t* __restrict from, std::int16_t share) {
+    for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
+        to[i] = static_cast<std::int16_t>(static_cast<std::int16_t>(from[i] * share) >> 7);
+}
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
@@ -42,14 +46,14 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
     }
 }
 // By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets all
-// of the light. The weaker a part is, the more of its light goes if the light lacks this colour, so that red ground glows
-// in a fire and blue ground does not turn grey. What is black or white stays so.
+// of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
+// ground does not turn grey. What is black or white stays so.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
         const auto weaker = static_cast<std::int16_t>(255 - room[i] - to[i]);
-        const auto by = static_cast<std::int16_t>(light[i] - (static_cast<std::int16_t>(lacks[i] * weaker) >> 6));
+        const auto by = static_cast<std::int16_t>(light[i] - (lacks[i] < weaker ? lacks[i] : weaker));
         to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * by) >> 7));
     }
 }
@@ -163,23 +167,20 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
 }
 void LightMap::glow_on(std::uint32_t* picture, double x, double y, double strength) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
-    const int share = static_cast<int>(strength * 128);
-    Ink light[columns * zoom], lacks[columns * zoom];
+    Ink row[columns], light[columns * zoom], lacks[columns * zoom];
     std::uint32_t room[Painter::width];
     const std::int16_t* last = nullptr;
     for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
         const std::int16_t* glow = glow_.row((i + lower) / zoom);
         if (!glow) continue;
-        if (std::exchange(last, glow) != glow)
+        if (std::exchange(last, glow) != glow) {
+            scale(row->part, glow, static_cast<std::int16_t>(strength * 128));
             for (int column = 0; column < columns; ++column) {
-                Ink all, lack;
-                for (int part = 0; part < 4; ++part) {
-                    all.part[part] = static_cast<std::int16_t>(glow[column * 4 + 3] * share >> 7);
-                    lack.part[part] = static_cast<std::int16_t>(glow[column * 4 + part] * share >> 7);
-                }
-                std::fill_n(light + column * zoom, zoom, all);
-                std::fill_n(lacks + column * zoom, zoom, lack);
+                const std::int16_t strong = row[column].part[3];
+                std::fill_n(light + column * zoom, zoom, Ink{{strong, strong, strong, strong}});
+                std::fill_n(lacks + column * zoom, zoom, row[column]);
             }
+        }
         find_room(room, picture);
         brighten(reinterpret_cast<std::uint8_t*>(picture), light[aside].part, lacks[aside].part,
                  reinterpret_cast<const std::uint8_t*>(room));
