@@ -118,12 +118,12 @@ void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) 
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
-    // By how much of itself the strongest part of the room's light gets brighter. On the floor the other parts get at
-    // least a share of that, or one would not see a red lamp shine on blue ground.
-    double most = 0;
-    for (const int part : {0, 8, 16})
-        most = std::max(most, double(look.light >> part & 255) / std::max(1u, light.colour >> part & 255) - 1);
-    constexpr double share = 0.4;
+    // By how much of itself each part of the room's light gets brighter. A red lamp hardly brightens a blue floor, so
+    // there all parts rise by at least `lift`. Lamps that have enough green are bright anyway and keep their colour.
+    const auto rise = [&](int part) {
+        return std::max(0.0, double(look.light >> part & 255) / std::max(1u, light.colour >> part & 255) - 1);
+    };
+    const double lift = std::max(0.0, 0.4 * std::max(rise(0), rise(16)) - rise(8));
     Ink on_walls[tones], on_floor[tones];  // the light by the squared distance from the lamp
     for (int tone = 0; tone < tones; ++tone) {
         const double near = 1 - tone / double(tones), left = light.lamps * lamp.alpha * near * std::sqrt(near);
@@ -132,8 +132,7 @@ void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) 
             const int from = light.colour >> 8 * (2 - i) & 255,
                       more = std::max(0, int(look.light >> 8 * (2 - i) & 255) - from);
             on_walls[tone].part[i] = static_cast<std::int16_t>(from + more * left);
-            on_floor[tone].part[i] =
-                static_cast<std::int16_t>(from + std::max<double>(more, share * most * from) * left);
+            on_floor[tone].part[i] = static_cast<std::int16_t>(from + std::max<double>(more, lift * from) * left);
         }
     }
     for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
