@@ -45,8 +45,8 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets all
-// of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
+// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets
+// all of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
 // ground does not turn grey. What is black or white stays so.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
