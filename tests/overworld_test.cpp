@@ -21,6 +21,7 @@
 #include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
+#include "runtime/room.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
 #include "support.h"
@@ -709,16 +710,13 @@ TEST(Rooms, NothingShinesInTheDarkTownButSigns) {
     }
 }
 
-TEST(Rooms, AreLitByStoryFightOrScene) {
+TEST(Rooms, AreLitByStoryOrScene) {
     Walk run("rm_24_copernicus", 1306, 476);
     const auto colour = [] { return room_light().colour; };
     const std::uint32_t evening = colour();
     game.story = 44;
     EXPECT_NE(colour(), evening) << "no power";
     game.story = 60;
-    camera->fight = 1;
-    EXPECT_NE(colour(), evening);
-    camera->fight = 0;
     night_falls(0x101010);
     run.frames(60);
     EXPECT_EQ(colour(), 0x101010u);
@@ -728,6 +726,26 @@ TEST(Rooms, AreLitByStoryFightOrScene) {
     light_up("spr_light_cell", heroine->x, heroine->y, 0.6);
     run.frames(120);
     EXPECT_TRUE(room_light().veils.empty()) << "this scene brings its own";
+}
+
+TEST(Rooms, KeepTheColourOfTheirGroundInFights) {
+    Walk run;
+    const auto on_ground = [](double fight) {  // the share of red, green and blue that is left of the ground's colour
+        camera->fight = fight;
+        const Light light = room_light();
+        std::array<double, 3> left{1, 1, 1};
+        for (const Light::Veil& veil : light.veils)
+            for (int i = 0; i < 3 && !veil.brightens; ++i)
+                left[i] *= 1 - veil.strength * (1 - (light.colour >> 8 * i & 255) / 128.0);
+        return left;
+    };
+    for (const RoomName where : RoomName::all()) {
+        if (map_of(where).property("light").empty()) continue;
+        run.again(where.text().data(), 100, 100);
+        const auto before = on_ground(0);
+        for (const double fight : {0.5, 1.0})
+            for (int i = 0; i < 3; ++i) EXPECT_NEAR(on_ground(fight)[i] / before[i], 1, 0.08) << where.text();
+    }
 }
 
 TEST(Rooms, ABridgeIsAsLightOverHerAsUnderHer) {

@@ -456,39 +456,72 @@ TEST(Light, IsEvenUpToTheEdgeWhereverTheViewBegins) {
     painter.light(0.5);
     EXPECT_EQ(painter.pixels()[Painter::width - 1], painter.pixels()[0]);
 }
-TEST(Light, OfFireHasItsColourAndMakesNothingDarker) {
+TEST(Light, OfFireMakesNothingDarker) {
     Stage stage;
     Painter painter;
     const Handle fire = create("obj_particle", 160, 90);
     fire->pose("explosion_12", 0, 0);
-    const auto lit = [&](bool brightens, int x) {  // blue, green and red of a grey wall, x px from the left
+    const auto lit = [&](bool brightens, int x) {  // a grey wall, x px from the left
         painter.begin({});
         painter.rectangle(0, 0, 320, 180, 0x808080);
         painter.light_room({.colour = 0x606060}, map_of(room()), {fire.get()});
         painter.light(1, brightens);
-        const std::uint32_t pixel = painter.pixels()[90 * Painter::zoom * Painter::width + x * Painter::zoom];
-        return std::array{pixel & 255, pixel >> 8 & 255, pixel >> 16 & 255};
+        return painter.pixels()[90 * Painter::zoom * Painter::width + x * Painter::zoom] & 0xffffff;
     };
-    const auto near = lit(false, 185), far = lit(false, 20);
-    EXPECT_GT(near[2], near[0] + 20) << "red, not blue";
-    EXPECT_EQ(far, (std::array{0x60u, 0x60u, 0x60u}));
-    EXPECT_GT(lit(true, 165)[2], 0x80u);
-    EXPECT_EQ(lit(true, 20), (std::array{0x80u, 0x80u, 0x80u}));
+    EXPECT_GT(lit(false, 185), 0x606060u);
+    EXPECT_EQ(lit(false, 20), 0x606060u);
+    EXPECT_GT(lit(true, 165), 0x808080u);
+    EXPECT_EQ(lit(true, 20), 0x808080u);
 }
 
-TEST(Light, OfAYellowFlashLeavesVioletGroundViolet) {
+TEST(Light, OfBlowsLeavesTheGroundItsColour) {
     Stage stage;
     Painter painter;
     const Handle flash = create("obj_particle", 160, 90);
-    flash->pose("spr_clash_damage_a0", 0, 0);
-    flash->xscale = flash->yscale = 2;
+    const auto parts = [](std::uint32_t pixel) { return std::array{pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255}; };
+    // How far the weakest part of a colour is behind the strongest.
+    const auto colourful = [&](std::uint32_t pixel) {
+        const auto [least, most] = std::ranges::minmax(parts(pixel));
+        return 1 - double(least) / most;
+    };
+    for (const Sprite blow : {Sprite("spr_clash_damage_a0"), Sprite("explosion_12"), Sprite("spr_necro_blast")})
+        for (const std::uint32_t ground : {0x9a6b73u, 0x84735au, 0x52aa88u, 0x282b5eu, 0x4b7034u}) {
+            flash->pose(blow, 2, 0);
+            flash->xscale = flash->yscale = 2;
+            painter.begin({});
+            painter.rectangle(0, 0, 320, 180, ground);
+            painter.light_room({.colour = 0x686460}, map_of(room()), {flash.get()});
+            painter.light(1);
+            painter.light(1, true);
+            const auto at = [&](int x) {
+                return painter.pixels()[90 * Painter::zoom * Painter::width + x * Painter::zoom];
+            };
+            const std::uint32_t lit = at(185), dark = at(2);
+            EXPECT_GT(std::ranges::max(parts(lit)), std::ranges::max(parts(dark)) + 8) << blow.text() << ' ' << ground;
+            EXPECT_GT(colourful(lit), colourful(dark) - 0.03) << blow.text() << ' ' << ground;
+        }
+}
+
+TEST(Light, OfARedLampIsSeenOnABlueFloorAndRedOnTheWallBehind) {
+    Stage stage;
+    Map map;
+    map.surfaces.assign(std::size_t(map.columns) * std::size_t(map.rows), Surface::floor);
+    std::fill_n(map.surfaces.begin(), map.columns * 5, Surface::face);  // the wall stands on the line y = 80
+    const Handle lamp = create("obj_particle", 160, 80);
+    lamp->pose("prop_brazier_red", 0, 0);
+    Painter painter;
     painter.begin({});
-    painter.rectangle(0, 0, 320, 180, 0x9a6b73);
-    painter.light_room({}, map_of(room()), {flash.get()});
-    painter.light(1, true);
-    const std::uint32_t lit = painter.pixels()[90 * Painter::zoom * Painter::width + 185 * Painter::zoom];
-    EXPECT_GT(lit & 255, 0x9au + 8) << "it gets brighter";
-    EXPECT_GE((lit & 255) - (lit >> 8 & 255), 0x9au - 0x6b) << "blue is no nearer to green than before";
+    painter.rectangle(0, 0, 320, 80, 0xb0b0b0);
+    painter.rectangle(0, 80, 320, 180, 0x563b12);
+    painter.light_room({.colour = 0x887a66}, map, {lamp.get()});
+    painter.light(1);
+    const auto at = [&](int x, int y, int part) {
+        return int(painter.pixels()[y * Painter::zoom * Painter::width + x * Painter::zoom] >> part & 255);
+    };
+    constexpr int blue = 0, red = 16;
+    EXPECT_GT(at(160, 86, blue), 1.2 * at(10, 86, blue));
+    EXPECT_EQ(at(160, 74, blue), at(10, 74, blue));
+    EXPECT_GT(at(160, 74, red), 1.4 * at(10, 74, red));
 }
 
 TEST(Light, ShadowsFallAwayFromALamp) {

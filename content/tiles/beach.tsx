@@ -1,7 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="beach" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="fight" type="color" value="#7a7a7a"/>
   <property name="light" type="color" value="#838381"/>
   <property name="shadows" type="float" value="0.5"/>
   <property name="natural" type="bool" value="true"/>

@@ -1,7 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_earth" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="fight" type="color" value="#68605a"/>
   <property name="light" type="color" value="#6c5a4e"/>
   <property name="air" value="dust"/>
  </properties>

@@ -1,7 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_purple" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="fight" type="color" value="#594c62"/>
   <property name="light" type="color" value="#72646a"/>
   <property name="air" value="dust"/>
  </properties>

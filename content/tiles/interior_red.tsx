@@ -1,7 +1,6 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_red" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="fight" type="color" value="#68625d"/>
   <property name="light" type="color" value="#766858"/>
   <property name="air" value="dust"/>
  </properties>

@@ -2,7 +2,6 @@
 <tileset version="1.8" tiledversion="1.8.2" name="red_town" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="fight" type="color" value="#7a7a7a"/>
   <property name="light" type="color" value="#888278"/>
   <property name="shadows" type="float" value="0.5"/>
   <property name="natural" type="bool" value="true"/>

@@ -2,7 +2,6 @@
 <tileset version="1.8" tiledversion="1.8.2" name="rifts" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="fight" type="color" value="#74706e"/>
   <property name="light" type="color" value="#807e7b"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="embers sand"/>

@@ -2,7 +2,6 @@
 <tileset version="1.8" tiledversion="1.8.2" name="sanctuary" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="fight" type="color" value="#5e5355"/>
   <property name="light" type="color" value="#848280"/>
   <property name="air" value="golden_motes"/>
   <property name="wind" type="float" value="0.2"/>

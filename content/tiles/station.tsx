@@ -2,7 +2,6 @@
 <tileset version="1.8" tiledversion="1.8.2" name="station" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="fight" type="color" value="#606470"/>
   <property name="light" type="color" value="#525a76"/>
   <property name="air" value="dust"/>
  </properties>

@@ -148,12 +148,9 @@ void GlowMap::finish() {
     flashed_ += std::max(0.0f, std::exchange(bright_, light) - light);
     for (int row = first_; row < end_; ++row) paint(row);
 }
-// The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes. It
-// makes the ground brighter and, the brighter it is, tinges it more: red, yellow or blue. A green tinge would turn
-// violet and blue ground grey.
+// The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes.
 void GlowMap::paint(int row) {
     constexpr int tones = 10;
-    constexpr float tinges = 0.5f;             // how much of its own colour the weakest light has
     constexpr float soft = 0.4f, core = 1.6f;  // strong light brightens by more than its share
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
@@ -162,9 +159,8 @@ void GlowMap::paint(int row) {
     for (int i = 0; i < across; ++i) {
         float(&part)[4] = points[i].part;
         for (int j = 0; j < 4; ++j) part[j] = upper[i].part[j] * (1 - low) + lower[i].part[j] * low;
-        const float strong = std::max({part[0], part[2], 0.001f}), light = std::max(strong, part[1]);
-        const float tinge = std::min(1.0f, tinges + light);
-        for (int j = 0; j < 3; ++j) part[j] = 128 * (1 - tinge + tinge * std::min(1.0f, part[j] / strong));
+        const float light = std::max({part[0], part[1], part[2], 0.001f});
+        for (int j = 0; j < 3; ++j) part[j] = full * (1 - part[j] / light);
         part[3] = tones * std::min(1.0f, part[3] * light * (soft + core * light));
     }
     std::int16_t* more = more_[row];
@@ -180,8 +176,9 @@ void GlowMap::paint(int row) {
             tone[x] = static_cast<float>(static_cast<int>(now[3][x] + stray)) / tones;
         }
         for (int part = 0; part < 3; ++part)
-            for (int x = 0; x < apart; ++x) now[part][x] = 128 + now[part][x] * tone[x];
+            for (int x = 0; x < apart; ++x) now[part][x] *= tone[x];
         for (int x = 0; x < apart; ++x)
-            for (int part = 0; part < 4; ++part) *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : 128);
+            for (int part = 0; part < 4; ++part)
+                *more++ = static_cast<std::int16_t>(part < 3 ? now[part][x] : full * tone[x]);
     }
 }

@@ -19,8 +19,9 @@ class GlowMap {
     // Adds a picture as it is painted. Only sprites shine that have a reach and no colour of light in the catalogue.
     void add(Sprite sprite, double frame, double x, double y, const Look& look);
     void finish();  // after the last picture
-    // Four numbers for each px of this row of the view, from 0 to 256: how much brighter it gets. 128 changes nothing.
-    // None if no light falls on the row.
+    static constexpr int full = 128;
+    // Four numbers for each px of this row of the view, from 0 to `full`: how much light blue, green and red lack, and
+    // how strong the light is. None if no light falls on the row.
     const std::int16_t* row(int y) const { return y >= first_ && y < end_ ? more_[y] : nullptr; }
 
   private:

@@ -1,7 +1,9 @@
 #include "runtime/light.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 #include "runtime/instance.h"
 #include "runtime/paint.h"
@@ -25,6 +27,10 @@ void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, in
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
 }
+void scale(std::int16_t* __restrict to, const std::int16_t* __restrict from, std::int16_t share) {
+    for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
+        to[i] = static_cast<std::int16_t>(static_cast<std::int16_t>(from[i] * share) >> 7);
+}
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
@@ -39,21 +45,31 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. All parts of a colour get brighter alike, so that the ground keeps its
-// own. What is black or white stays so.
-void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict by, const std::uint8_t* __restrict room) {
+// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets
+// all of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
+// ground does not turn grey. What is black or white stays so.
+void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
+              const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
-        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * (by[i] - 128)) >> 7));
+        const auto weaker = static_cast<std::int16_t>(255 - room[i] - to[i]);
+        const auto by = static_cast<std::int16_t>(light[i] - (lacks[i] < weaker ? lacks[i] : weaker));
+        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * by) >> 7));
     }
 }
-// The same for the light of the room. Where that is `brightest` already, fire adds none.
+// The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
     constexpr int brightest = 150;
+    static const auto shares = [] {  // by how many 128ths of itself a light gets brighter, by its strongest part
+        std::array<int, brightest> all;
+        for (int i = 0; i < brightest; ++i) all[i] = (brightest - i) * 128 / std::max(i, 1);
+        return all;
+    }();
     for (int i = 0; i < GlowMap::columns * 4; i += 4) {
-        const int room = std::max(0, brightest - std::max(std::max(to[i], to[i + 1]), to[i + 2]));
+        const int most = std::max(std::max(to[i], to[i + 1]), to[i + 2]);
+        if (most >= brightest) continue;
         for (int part = i; part < i + 3; ++part)
-            to[part] = static_cast<std::int16_t>(to[part] + (to[part] * room * (by[part] - 128) >> 13));
+            to[part] = static_cast<std::int16_t>(to[part] + (to[part] * shares[most] * by[i + 3] >> 14));
     }
 }
 }
@@ -68,7 +84,8 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     glow_.begin(left_, top_);
     for (const Instance* it : there) {
         const SpriteInfo& look = info(it->sprite);
-        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light);
+        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours)
+            shine(*it, light, room);
         it->shine(glow_);
     }
     shade_.make(light, room, there, left_, top_);
@@ -95,25 +112,37 @@ void LightMap::darken_rim(double most) {
 }
 
 // Lights the floor around the foot of a lamp: a bright pool that gets weaker and weaker towards the edge of its reach.
-void LightMap::shine(const Instance& lamp, const Light& light) {
+void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) {
     constexpr int tones = 64;
     constexpr double flat = 0.7;  // height by width of the glow: a circle on the floor, seen at an angle
     const SpriteInfo& look = info(lamp.sprite);
     const double x = std::floor(lamp.x) - left_, y = std::floor(lamp.y) - top_,
                  across = look.reach * std::fabs(lamp.xscale), down = across * flat;
-    Ink glow[tones];  // the light by the squared distance from the lamp
+    // By how much of itself each part of the room's light gets brighter. A red lamp hardly brightens a blue floor, so
+    // there all parts rise by at least `lift`. Lamps that have enough green are bright anyway and keep their colour.
+    const auto rise = [&](int part) {
+        return std::max(0.0, double(look.light >> part & 255) / std::max(1u, light.colour >> part & 255) - 1);
+    };
+    const double lift = std::max(0.0, 0.4 * std::max(rise(0), rise(16)) - rise(8));
+    Ink on_walls[tones], on_floor[tones];  // the light by the squared distance from the lamp
     for (int tone = 0; tone < tones; ++tone) {
         const double near = 1 - tone / double(tones), left = light.lamps * lamp.alpha * near * std::sqrt(near);
-        glow[tone].part[3] = 128;
+        on_walls[tone].part[3] = on_floor[tone].part[3] = 128;
         for (int i = 0; i < 3; ++i) {
-            const int from = light.colour >> 8 * (2 - i) & 255, to = look.light >> 8 * (2 - i) & 255;
-            glow[tone].part[i] = static_cast<std::int16_t>(from + std::max(0, to - from) * left);
+            const int from = light.colour >> 8 * (2 - i) & 255,
+                      more = std::max(0, int(look.light >> 8 * (2 - i) & 255) - from);
+            on_walls[tone].part[i] = static_cast<std::int16_t>(from + more * left);
+            on_floor[tone].part[i] = static_cast<std::int16_t>(from + std::max<double>(more, lift * from) * left);
         }
     }
     for (int row = std::max(0, int(y - down)); row < std::min<double>(rows, y + down); ++row) {
         const double up = (row + 0.5 - y) / down, half = up * up < 1 ? across * std::sqrt(1 - up * up) : 0;
-        const int end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
-        for (int i = static_cast<int>(std::clamp<double>(x - half, 0, columns)); i < end; ++i) {
+        const int first = static_cast<int>(std::clamp<double>(x - half, 0, columns)),
+                  end = static_cast<int>(std::clamp<double>(x + half, 0, columns));
+        const Ink* glow = on_floor;
+        for (int i = first; i < end; ++i) {
+            if (i == first || (i + left_) % room.tile == 0)
+                glow = room.surface_at(i + left_, row + top_) <= Surface::third ? on_floor : on_walls;
             const double aside = (i + 0.5 - x) / across;
             const Ink& ink = glow[std::min(tones - 1, static_cast<int>((up * up + aside * aside) * tones))];
             for (int part = 0; part < 4; ++part)
@@ -122,27 +151,38 @@ void LightMap::shine(const Instance& lamp, const Light& light) {
     }
 }
 
-void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens,
-                      double shades) const {
+void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, double shades) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
-    std::uint32_t room[Painter::width];
-    auto* to = reinterpret_cast<std::uint8_t*>(picture);
-    for (int i = 0; i < Painter::height; ++i, to += Painter::width * 4) {
+    for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
         const int from = (i + lower) / zoom;
-        const std::int16_t* light = brightens ? glow_.row(from) : at_[from]->part;
-        if (!light) continue;
         if (i == 0 || (i + lower) % zoom == 0) {
-            weaken(row->part, light, static_cast<int>(strength * 128));
+            weaken(row->part, at_[from]->part, static_cast<int>(strength * 128));
             if (shades > 0) shade(row->part, shade_.row(from), shades);
             for (int column = 0; column < columns; ++column) std::fill_n(line + column * zoom, zoom, row[column]);
         }
-        if (!brightens) {
-            multiply(to, line[aside].part);
-            continue;
+        multiply(reinterpret_cast<std::uint8_t*>(picture), line[aside].part);
+    }
+}
+void LightMap::glow_on(std::uint32_t* picture, double x, double y, double strength) const {
+    const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
+    Ink row[columns], light[columns * zoom], lacks[columns * zoom];
+    std::uint32_t room[Painter::width];
+    const std::int16_t* last = nullptr;
+    for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
+        const std::int16_t* glow = glow_.row((i + lower) / zoom);
+        if (!glow) continue;
+        if (std::exchange(last, glow) != glow) {
+            scale(row->part, glow, static_cast<std::int16_t>(strength * 128));
+            for (int column = 0; column < columns; ++column) {
+                const std::int16_t strong = row[column].part[3];
+                std::fill_n(light + column * zoom, zoom, Ink{{strong, strong, strong, strong}});
+                std::fill_n(lacks + column * zoom, zoom, row[column]);
+            }
         }
-        find_room(room, picture + std::size_t(i) * Painter::width);
-        brighten(to, line[aside].part, reinterpret_cast<const std::uint8_t*>(room));
+        find_room(room, picture);
+        brighten(reinterpret_cast<std::uint8_t*>(picture), light[aside].part, lacks[aside].part,
+                 reinterpret_cast<const std::uint8_t*>(room));
     }
 }
 

@@ -31,9 +31,9 @@ struct Light {
 class LightMap {
   public:
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
-    void lie_on(std::uint32_t* picture, double x, double y, double strength, bool brightens = false,
-                double shades = 0) const;
-    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;  // on a picture without zoom
+    void lie_on(std::uint32_t* picture, double x, double y, double strength, double shades = 0) const;
+    void glow_on(std::uint32_t* picture, double x, double y, double strength) const;  // only fire and flashes
+    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;         // on a picture without zoom
 
   private:
     static constexpr int columns = ShadeMap::columns, rows = ShadeMap::rows;
@@ -46,5 +46,5 @@ class LightMap {
     ShadeMap shade_;
 
     void darken_rim(double most);
-    void shine(const Instance& lamp, const Light& light);
+    void shine(const Instance& lamp, const Light& light, const Map& room);
 };

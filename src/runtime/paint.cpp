@@ -276,5 +276,9 @@ void Painter::light_room(const Light& light, const Map& room, const std::vector<
     light_->make(light, room, there, left_, top_);
 }
 void Painter::light(double strength, bool brightens, double shades) {
-    light_->lie_on(pixman_image_get_data(image_), left_, top_, strength, brightens, shades);
+    std::uint32_t* picture = pixman_image_get_data(image_);
+    if (brightens)
+        light_->glow_on(picture, left_, top_, strength);
+    else
+        light_->lie_on(picture, left_, top_, strength, shades);
 }

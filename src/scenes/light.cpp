@@ -29,9 +29,19 @@ Light as_written() {
     if (light.shadows > 0) light.lamps = 0;  // in sunlight, lamps do not visibly shine
     return light;
 }
-std::uint32_t ground_of_fight() {
-    constexpr std::uint32_t anywhere = 0x585858;
-    return files::colour(map_of(room()).property("fight"), anywhere);
+// People stay brighter than the floor, except at night: they get this share of the room's light.
+constexpr double on_people = 0.4;
+// The ground of a fight looks as before: one veil does what `people` and `light` of room_light() do together. Only in
+// sunlight it gets a little darker, so that the fighters stand out.
+std::uint32_t ground_of_fight(const Light& light) {
+    const double share = light.shadows > 0 ? 0.94 : 1;
+    std::uint32_t all = 0;
+    for (const int part : {0, 8, 16}) {
+        const double less = 1 - (light.colour >> part & 255) / 128.0;
+        const double left = share * (1 - (1 - on_people) * less) * (1 - on_people * less);
+        all |= static_cast<std::uint32_t>(std::min(128 * left, 255.0)) << part;
+    }
+    return all;
 }
 }
 
@@ -46,6 +56,7 @@ Light room_light() {
     if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
 
     const double sun = light.shadows;
+    const std::uint32_t ground = ground_of_fight(light);
     if (dim > 0) {
         // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of
         // things to pick up.
@@ -55,8 +66,7 @@ Light room_light() {
     const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (night > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
-    light.colour = mixed(light.colour, ground_of_fight(), fight);
-    light.lamps *= 1 - 0.3 * fight;
+    light.colour = mixed(light.colour, ground, fight);
     light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
     light.shadows = sun;  // at nightfall they fade and do not turn
     if (game.suit_on) light.carried = dereze_follower.get();
@@ -64,8 +74,7 @@ Light room_light() {
     const auto veil = [&](double depth, double strength, double shades = 0) {
         if (strength > 0) light.veils.push_back({depth, strength * share, false, shades * share});
     };
-    // People stay brighter than the floor, except at night.
-    const double over_people = (0.4 + 0.6 * night) * (1 - fight);
+    const double over_people = (on_people + (1 - on_people) * night) * (1 - fight);
     // Shadows lie on the floor. In a fight this veil covers things, too, so only the shadows of the sun stay.
     veil(depths::battlefield + 0.5, fight, sun > 0 ? fight : 0);
     if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters
