@@ -28,6 +28,13 @@ Found find(std::string_view name) {
     return {};
 }
 
+// A recipe may begin with the name of another sound, whose layers it then has, too.
+std::string layers_of(const Effect& effect) {
+    const std::string_view first = split(effect.layers, " + ").front();
+    const Effect* other = find(first).effect;
+    return other ? std::string(other->layers).append(effect.layers.substr(first.size())) : std::string(effect.layers);
+}
+
 void fade_out(Signal& signal, double seconds) {
     const std::size_t length = std::min(samples(seconds), signal.size());
     for (std::size_t i = 0; i < length; ++i) signal[signal.size() - 1 - i] *= float(i) / float(length);
@@ -78,7 +85,7 @@ std::string spoken(std::string_view word) {
 
 std::string effect_recipe(std::string_view name) {
     const auto [effect, lower] = find(name);
-    return effect ? std::string(effect->layers) + " " + std::to_string(effect->db) + " " + std::to_string(lower) : "";
+    return effect ? layers_of(*effect) + " " + std::to_string(effect->db) + " " + std::to_string(lower) : "";
 }
 
 Signal make_effect(const Entry& entry) {
@@ -86,11 +93,11 @@ Signal make_effect(const Entry& entry) {
     const double pitch = semitones(-lower);
     if (entry.loop_end > 0) {
         constexpr double over = 0.5;  // seconds that are faded into the loop's beginning
-        Signal signal = sound(effect->layers, entry.seconds + over, pitch);
+        Signal signal = sound(layers_of(*effect), entry.seconds + over, pitch);
         close_loop(signal, samples(entry.seconds));
         return levelled(std::move(signal), effect->db);
     }
-    Signal signal = sound(effect->layers, entry.seconds, pitch);
+    Signal signal = sound(layers_of(*effect), entry.seconds, pitch);
     fade_out(signal, 0.01);
     return bent(levelled(std::move(signal), effect->db));
 }
