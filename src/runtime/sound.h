@@ -12,7 +12,7 @@ struct Play {
     // Another factor on the pitch, for the melody of a voice. `playing` ignores it: the sound counts as playing for as
     // long as with `pitch` alone.
     double higher = 1;
-    // A recording that one hears in place of the sound's own, such as the growl of this beast. Only the speaker knows it.
+    // What one hears in place of the sound's own recording, such as the growl of this beast. `playing` ignores it, too.
     SoundName heard = {};
 };
 void play(SoundName sound, Play how = {});
