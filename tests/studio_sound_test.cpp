@@ -467,7 +467,7 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 17703193473717533139u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 64233819176335941u},
+                                                           {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 12527056712700104886u},
                                                            {"mus_warriors_triumph", 6830542013270182198u}};
     for (const auto& [name, print] : known) {

@@ -10,6 +10,7 @@
 namespace {
 constexpr double loudest_effect = -15;  // dB, for an effect whose `db` is 0
 constexpr double window = 0.05;         // seconds: an effect is as loud as its loudest 50 ms
+constexpr double word = 0.2;            // and a voice as its loudest 200 ms, or short cries would be the loudest
 constexpr double after = 0.4;           // seconds in which one hears a sound after its end in the catalogue
 constexpr double over = 0.3;            // of these, the seconds in which a voice may finish its words
 
@@ -70,8 +71,8 @@ Signal bent(Signal signal) {
     return signal;
 }
 
-Signal levelled(Signal signal, double db) {
-    const double factor = decibels(loudest_effect + db) / std::max(loudest(signal, window), 1e-9);
+Signal levelled(Signal signal, double db, double seconds = window) {
+    const double factor = decibels(loudest_effect + db) / std::max(loudest(signal, seconds), 1e-9);
     for (float& value : signal) value = float(value * factor);
     return signal;
 }
@@ -134,7 +135,7 @@ std::string voice_recipe(std::string_view name) {
 Signal make_voice(const Entry& entry) {
     Signal signal = speak(voice_recipe(entry.name), entry.seconds + over);
     fade_out(signal, 0.01);
-    return levelled(std::move(signal), -4);
+    return levelled(std::move(signal), -8.5, word);
 }
 
 Stereo in_a_room(Signal dry, const Entry& entry, float echo) {
