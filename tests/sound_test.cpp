@@ -30,6 +30,18 @@ TEST(Sounds, LastTheirLengthInFramesWithoutAnyDevice) {
     EXPECT_FALSE(playing(track));
 }
 
+// Scenes wait for the sound that they play, whoever growls it.
+TEST(Sounds, CountByTheirOwnNameWhateverOneHears) {
+    Stage stage;
+    constexpr SoundName effect = "snd_confirm", heard = "snd_growl_riptide";
+    sound(effect, heard);
+    stage.frames(1);
+    EXPECT_EQ(sounds_begun(), std::vector{effect});
+    EXPECT_FALSE(playing(heard));
+    stage.frames(static_cast<int>(std::ceil(info(effect).seconds * 60)));
+    EXPECT_FALSE(playing(effect));
+}
+
 // A scene or a new room often changes the music in the frame in which something happens that has a sound.
 TEST(Sounds, ThatHaveJustBegunAreHeardWhenAllFallsSilent) {
     Stage stage;

@@ -289,6 +289,25 @@ TEST(StudioSound, VoicesHaveConsonants) {
     }
 }
 
+// What dies explodes, and one hears its cry out of the explosion: each beast has another.
+TEST(StudioSound, OneHearsWhoDies) {
+    constexpr std::size_t from = samples(0.12), to = samples(0.4);
+    std::vector<const Made*> deaths;
+    for (const Made& one : all())
+        if (one.entry.name.starts_with("snd_death")) deaths.push_back(&one);
+    EXPECT_GT(deaths.size(), 15u);
+    for (const Made* one : deaths)
+        for (const Made* other : deaths) {
+            if (one == other) continue;
+            Signal part(to - from), differs(to - from);
+            for (std::size_t i = 0; i < part.size(); ++i) {
+                part[i] = other->signal[from + i];
+                differs[i] = one->signal[from + i] - part[i];
+            }
+            EXPECT_GT(loudness(differs), 0.4 * loudness(part)) << one->entry.name << " and " << other->entry.name;
+        }
+}
+
 TEST(StudioSound, IsMadeInAMinute) {
     all();
     EXPECT_LT(seconds_of_work / 8, 60) << "on 8 cores";
@@ -446,11 +465,11 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // These sounds must have the same samples on every machine. If you change their recipes or the synthesiser on purpose,
 // copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 39087705348362380u},
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 17703193473717533139u},
                                                            {"snd_silent_wind", 3219557716483770149u},
-                                                           {"bva_nice", 2789359099152991232u},
-                                                           {"mus_game_over", 16693501060344179852u},
-                                                           {"mus_warriors_triumph", 7834834222738160632u}};
+                                                           {"bva_nice", 10632028636387022923u},
+                                                           {"mus_game_over", 12527056712700104886u},
+                                                           {"mus_warriors_triumph", 6830542013270182198u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -3,8 +3,9 @@
 #include "core/settings.h"
 
 void sound(SoundName effect, double pitch) { play(effect, {.gain = settings.sfx_volume, .pitch = pitch}); }
-void sound_unless_playing(SoundName effect) {
-    if (!playing(effect)) sound(effect);
+void sound(SoundName effect, SoundName heard) { play(effect, {.gain = settings.sfx_volume, .heard = heard}); }
+void sound_unless_playing(SoundName effect, SoundName heard) {
+    if (!playing(effect)) sound(effect, heard);
 }
 void sound_afresh(SoundName effect) {
     stop(effect);

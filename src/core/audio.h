@@ -3,7 +3,8 @@
 
 // Plays sounds and music at the volumes that the player has chosen in the settings.
 void sound(SoundName effect, double pitch = 1);
-void sound_unless_playing(SoundName effect);
+void sound(SoundName effect, SoundName heard);  // one hears another recording; for the game it is `effect` that plays
+void sound_unless_playing(SoundName effect, SoundName heard = {});
 void sound_afresh(SoundName effect);     // if the sound still plays, it stops and starts again
 void jingle(SoundName track);            // stops all sounds and plays this track once, at the volume of sound effects
 void music(SoundName track);             // stops all sounds and plays this track in a loop

@@ -1,6 +1,7 @@
 #include "dialogue/text_box.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/audio.h"
 #include "core/labels.h"
@@ -43,15 +44,24 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + below_rim(), 0x1ba3f9);
 }
 void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
-// Plays the speaker's voice with every third letter, at a pitch that depends on the letter. Blanks and punctuation are
-// silent.
+// With every third letter the speaker murmurs a vowel, whose pitch and colour depend on the letter. Blanks and
+// punctuation are silent.
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
     constexpr std::u32string_view silent = U" \n.,!?()…。、！？「」（）";
     constexpr double contour[] = {1, 1.06, 0.94, 1.12, 0.89};
+    constexpr SoundName high[] = {"snd_murmur_ah", "snd_murmur_eh", "snd_murmur_ee", "snd_murmur_oh", "snd_murmur_oo"},
+                        low[] = {"snd_murmur_low_ah", "snd_murmur_low_eh", "snd_murmur_low_ee", "snd_murmur_low_oh",
+                                 "snd_murmur_low_oo"};
     const double pitch = about(speaker).voice;
-    if (pitch > 0 && at % 3 == 0 && silent.find(letters[at]) == silent.npos)
-        play("snd_alt_cursor",
-             {.gain = settings.sfx_volume, .pitch = pitch, .higher = contour[letters[at] % std::size(contour)]});
+    if (pitch <= 0 || at % 3 != 0 || silent.find(letters[at]) != silent.npos) return;
+    const bool man = pitch < 0.9;
+    const std::size_t letter = letters[at];
+    // Heads differ less in size than voices in pitch.
+    const double size = (man ? 1.15 : 0.9) * std::pow(pitch, 0.75);
+    play("snd_alt_cursor", {.gain = settings.sfx_volume,
+                            .pitch = pitch,
+                            .higher = size / pitch * contour[letter % std::size(contour)],
+                            .heard = (man ? low : high)[letter / 5 % std::size(high)]});
 }
 }
 

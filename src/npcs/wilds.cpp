@@ -12,7 +12,7 @@ using namespace flags;
 
 // clang-format off
 constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
-              rumble[] = {once(4, [] { sound("snd_murk_noise_2"); })};
+              rumble[] = {once(4, [] { sound("snd_murk_noise_2", "snd_growl_grimrock"); })};
 
 // clang-format on
 

@@ -104,7 +104,7 @@ BattlePlan it_alone(Scene& s) {
 void it_goes(Scene& s) {
     music_mode = MusicMode::battle;
     create("obj_wormhole", s.owner->x, s.owner->y, depths::behind_people);
-    sound("snd_murk_noise_2");
+    sound("snd_murk_noise_2", "snd_growl_kaprosaur");
     smiling->x = s.owner->x;
     smiling->y = s.owner->y + 8;
     smiling->depth = 50;

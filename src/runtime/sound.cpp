@@ -44,7 +44,8 @@ void play(SoundName sound, Play how) {
     if (!sound) return;
     const double pitch = how.pitch > 0 ? how.pitch : 1;
     voices.push_back({++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0});
-    tell({Speaker::Order::start, last_id, sound, how.loop, volume(sound, how.gain), pitch * how.higher});
+    const SoundName heard = how.heard ? how.heard : sound;
+    tell({Speaker::Order::start, last_id, heard, how.loop, volume(sound, how.gain), pitch * how.higher, sound});
 }
 bool playing(SoundName sound) {
     return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });

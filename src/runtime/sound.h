@@ -12,6 +12,8 @@ struct Play {
     // Another factor on the pitch, for the melody of a voice. `playing` ignores it: the sound counts as playing for as
     // long as with `pitch` alone.
     double higher = 1;
+    // What one hears in place of the sound's own recording, such as the growl of this beast. `playing` ignores it, too.
+    SoundName heard = {};
 };
 void play(SoundName sound, Play how = {});
 bool playing(SoundName sound);

@@ -94,7 +94,7 @@ class Speaker::Stream {
         if (source_) alSourcef(source_, AL_GAIN, static_cast<float>(volume * loudness_));
     }
     bool in_step_with(const Order& other) const {
-        return order_.sound == other.sound && order_.pitch == other.pitch && !order_.loops && ends_ == never &&
+        return order_.counts_as == other.counts_as && order_.pitch == other.pitch && !order_.loops && ends_ == never &&
                other.given - order_.given < together;
     }
     void end() {

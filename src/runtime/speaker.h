@@ -16,6 +16,7 @@ class Speaker {
         SoundName sound = {};
         bool loops = false;
         double volume = 1, pitch = 1;
+        SoundName counts_as = {};  // the sound that plays for the game; `sound` is what one hears
         Clock::time_point given = Clock::now();
     };
     Speaker();

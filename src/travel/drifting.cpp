@@ -118,7 +118,7 @@ void send_rocks() {
     if (next.pieces[0].kind == echo)
         sound(next.sound);
     else if (next.sound)
-        sound_unless_playing(next.sound);
+        sound_unless_playing(next.sound, "snd_growl_riptide");
     for (const Piece& one : next.pieces)
         if (one.kind) create(one.kind, one.x, one.y == anywhere ? rng.real(highest, lowest) : one.y);
 }

@@ -10,6 +10,7 @@
 namespace {
 constexpr double loudest_effect = -15;  // dB, for an effect whose `db` is 0
 constexpr double window = 0.05;         // seconds: an effect is as loud as its loudest 50 ms
+constexpr double word = 0.2;            // and a voice as its loudest 200 ms, or short cries would be the loudest
 constexpr double after = 0.4;           // seconds in which one hears a sound after its end in the catalogue
 constexpr double over = 0.3;            // of these, the seconds in which a voice may finish its words
 
@@ -26,6 +27,13 @@ Found find(std::string_view name) {
         }
     }
     return {};
+}
+
+// A recipe may begin with the name of another sound, whose layers it then has, too.
+std::string layers_of(const Effect& effect) {
+    const std::string_view first = split(effect.layers, " + ").front();
+    const Effect* other = find(first).effect;
+    return other ? std::string(other->layers).append(effect.layers.substr(first.size())) : std::string(effect.layers);
 }
 
 void fade_out(Signal& signal, double seconds) {
@@ -63,8 +71,8 @@ Signal bent(Signal signal) {
     return signal;
 }
 
-Signal levelled(Signal signal, double db) {
-    const double factor = decibels(loudest_effect + db) / std::max(loudest(signal, window), 1e-9);
+Signal levelled(Signal signal, double db, double seconds = window) {
+    const double factor = decibels(loudest_effect + db) / std::max(loudest(signal, seconds), 1e-9);
     for (float& value : signal) value = float(value * factor);
     return signal;
 }
@@ -78,7 +86,7 @@ std::string spoken(std::string_view word) {
 
 std::string effect_recipe(std::string_view name) {
     const auto [effect, lower] = find(name);
-    return effect ? std::string(effect->layers) + " " + std::to_string(effect->db) + " " + std::to_string(lower) : "";
+    return effect ? layers_of(*effect) + " " + std::to_string(effect->db) + " " + std::to_string(lower) : "";
 }
 
 Signal make_effect(const Entry& entry) {
@@ -86,11 +94,11 @@ Signal make_effect(const Entry& entry) {
     const double pitch = semitones(-lower);
     if (entry.loop_end > 0) {
         constexpr double over = 0.5;  // seconds that are faded into the loop's beginning
-        Signal signal = sound(effect->layers, entry.seconds + over, pitch);
+        Signal signal = sound(layers_of(*effect), entry.seconds + over, pitch);
         close_loop(signal, samples(entry.seconds));
         return levelled(std::move(signal), effect->db);
     }
-    Signal signal = sound(effect->layers, entry.seconds, pitch);
+    Signal signal = sound(layers_of(*effect), entry.seconds, pitch);
     fade_out(signal, 0.01);
     return bent(levelled(std::move(signal), effect->db));
 }
@@ -127,7 +135,7 @@ std::string voice_recipe(std::string_view name) {
 Signal make_voice(const Entry& entry) {
     Signal signal = speak(voice_recipe(entry.name), entry.seconds + over);
     fade_out(signal, 0.01);
-    return levelled(std::move(signal), -4);
+    return levelled(std::move(signal), -8.5, word);
 }
 
 Stereo in_a_room(Signal dry, const Entry& entry, float echo) {

@@ -32,13 +32,18 @@ Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
 
 void add(Signal& to, const Signal& from, float share = 1) {
     if (share == 0) return;
+    if (to.empty() && share == 1) {
+        to = from;
+        return;
+    }
     to.resize(std::max(to.size(), from.size()));
     for (std::size_t i = 0; i < from.size(); ++i) to[i] += share * from[i];
 }
-void add(Part& to, const Part& from) {
+// room: how much of it the room's echo gets.
+void add(Part& to, const Part& from, double room) {
     add(to.dry, from.dry);
     add(to.side, from.side);
-    add(to.wet, from.wet);
+    add(to.wet, from.dry, float(room));
 }
 void multiply(Signal& signal, double factor) {
     for (float& value : signal) value *= float(factor);
@@ -57,16 +62,15 @@ Notes notes_of(const Score& score, Role role, char voice = 0) {
     return notes;
 }
 
-Part play(const Notes& notes, const Instrument& instrument, double place, const Clock& clock, std::size_t length) {
+// `one` is as long as the track. It is used again and again, because so much fresh memory takes the system its time.
+Part play(const Notes& notes, const Instrument& instrument, double place, const Clock& clock, Signal& one) {
     constexpr float width = 0.6f;  // how far the seats of several players lie apart
     Part part;
     for (const auto text : split(instrument.layers, " + ")) {
         const Layer layer(text);
         const double touch = layer.held ? 1.02 : 0.95;  // bowed, blown and sung notes flow into each other
-        Signal seats[2];
         for (int seat = 0; seat < (instrument.many ? 2 : 1); ++seat) {
-            Signal& one = seats[seat];
-            one.resize(length);
+            std::ranges::fill(one, 0.0f);
             for (const Note& note : notes) {
                 const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
                 const double hz = 440 * semitones(note.pitch - 69);
@@ -81,7 +85,6 @@ Part play(const Notes& notes, const Instrument& instrument, double place, const 
         }
     }
     add(part.side, part.dry, float(place));
-    add(part.wet, part.dry, float(instrument.room));
     return part;
 }
 
@@ -179,6 +182,7 @@ Parts perform(const Entry& entry) {
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);
     const std::size_t length = samples(entry.seconds + ring);
+    Signal one(length);
     Parts parts;
     parts.tune.dry.resize(length);
     parts.rest.dry.resize(length);
@@ -187,17 +191,18 @@ Parts perform(const Entry& entry) {
             const Notes notes = notes_of(score, role, instrument.letter);
             if (notes.empty()) continue;
             const auto [db, place] = seats[int(role)];
-            Part part = play(notes, instrument, place, clock, length);
+            Part part = play(notes, instrument, place, clock, one);
             balance(part, notes, db);
-            add(role == Role::tune ? parts.tune : parts.rest, part);
+            add(role == Role::tune ? parts.tune : parts.rest, part, instrument.room);
         }
     if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
         Part kit;
         for (const Instrument& drum : drums)
             if (const Notes hits = notes_of(score, Role::drums, drum.letter); !hits.empty())
-                add(kit, play(hits, drum, drum.place, clock, length));
+                add(kit, play(hits, drum, drum.place, clock, one), drum.room);
         balance(kit, notes, track.groove.drums);
-        add(parts.rest, kit);
+        add(parts.rest, kit, 0);
+        add(parts.rest.wet, kit.wet);
     }
     let_tune_lead(parts, entry);
     answer(parts.tune, 3 * clock.step);
@@ -207,7 +212,8 @@ Parts perform(const Entry& entry) {
 Stereo make_track(const Entry& entry) {
     const Groove& groove = find_track(entry.name)->groove;
     auto [all, rest] = perform(entry);
-    add(all, rest);
+    add(all, rest, 0);
+    add(all.wet, rest.wet);
     const Stereo echo = room(all.wet, groove.room);
     add(all.dry, echo.middle);
     add(all.side, echo.side);

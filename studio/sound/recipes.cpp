@@ -9,6 +9,17 @@ constexpr Effect effect_rows[] = {
      "snd_cursor snd_cursor_2 snd_move"},
     {-11, "tri 523 28 a2 d10 l2800 + noi 2800 6 a0 d3 l7000 g45",  // while a text appears letter by letter
      "snd_alt_cursor"},
+    // While somebody speaks: vowels, murmured by a woman and by a man.
+    {-17, "ah 232>215 34 a7 r26 l4500", "snd_murmur_ah"},
+    {-17, "eh 232>215 34 a7 r26 l4500", "snd_murmur_eh"},
+    {-15, "ee 232>215 34 a7 r26 l4500", "snd_murmur_ee"},
+    {-15, "oh 232>215 34 a7 r26 l4500", "snd_murmur_oh"},
+    {-13, "oo 232>215 34 a7 r26 l4500", "snd_murmur_oo"},
+    {-17, "ah 150>139 34 a7 r26 l4500", "snd_murmur_low_ah"},
+    {-17, "eh 150>139 34 a7 r26 l4500", "snd_murmur_low_eh"},
+    {-15, "ee 150>139 34 a7 r26 l4500", "snd_murmur_low_ee"},
+    {-15, "oh 150>139 34 a7 r26 l4500", "snd_murmur_low_oh"},
+    {-13, "oo 150>139 34 a7 r26 l4500", "snd_murmur_low_oo"},
     {-7, "tri 587,880 55 a1 d40 l6000 + sin 587,880 55 o24 a1 d13 l9000 g22",
      "snd_select 0 snd_menu_activate 2 snd_confirm 5 snd_alt_menu_1 5 snd_alt_menu_2 7 snd_menu_battle "
      "7 snd_skill_select_complete"},
@@ -19,7 +30,7 @@ constexpr Effect effect_rows[] = {
     {-7, "noi 2600 16 a0 d5 l9000 g120 + tri 330>247 45 d14"  // clicks, and locks in place
      " + noi 1500 22 w55 a0 d7 l7000 + tri 247>165 55 w55 d18",
      "snd_switch"},
-    {-7, "sq50 175,165 100 a2 d90 l2400",
+    {-8, "sq50 175,165 100 a2 d90 l2400",
      "snd_buzzer snd_negative snd_error"},
     {-8, "noi 2800 9 a0 d3 l9000 g130 + tri 760>680 40 a0 d9 l6000 g70 + noi 450 50 a1 d14 l1500 + sin 120>60 60 d25",
      "snd_knock"},
@@ -27,7 +38,7 @@ constexpr Effect effect_rows[] = {
      "snd_footstep"},
     {-7, "sin 784,1175 70 a1 d55 e25 + sin 784,1175 70 o24 a1 d18 l9000 e25 g20",
      "snd_link 5 snd_bytes 5 snd_network_busterup"},
-    {-6, "noi 700>3200 170 a70 d45 l7000 + sin 247>988 150 a10 d70 e25 g80",  // leaps, or seizes somebody
+    {-8, "noi 700>3200 170 a70 d45 l7000 + sin 247>988 150 a10 d70 e25 g80",  // leaps, or seizes somebody
      "snd_get"},
     {-4, "tri 494 300 a1 d70 l6000 e20 + sin 494 300 o28 a1 d24 l9000 e20 g14",
      "snd_support_skill 2 snd_reward2"},
@@ -53,45 +64,47 @@ constexpr Effect effect_rows[] = {
     {-7, "sin 1175,880,1175 130 a25 d150 v60 e45 + tri 294 390 a60 d180 v40 g45"
      " + sin 1175,880,1175 130 o19 a8 d60 l9000 e45 g14",
      "snd_quenby_phantom_sound"},
-    {-9, "sin 1047 60 a1 d15 + sin 3400 25 a0 d6 l9000 g30 + noi 5000 4 a0 d2 l12000 g30",  // a clock ticks
+    {-7, "noi 2600 9 a0 d3 l9000 g110 + tri 1047 60 a1 d16 + tri 523 45 a1 d12 g50"  // a clock ticks
+     " + sin 3400 25 a0 d6 l9000 g20",
      "snd_timer snd_timer_done"},
     {-4, "noi 2600 14 a0 d6 l9000 g45 + sin 147 1200 a2 d250 + tri 294,440 200 a1 d250 e30 g50"  // a gong
      " + noi 5200 900 a4 d130 l11000 g9",
      "snd_emphasis_effect 3 snd_banner"},
-    {-4, "noi 600>2200 250 a120 d90 l7000 + saw 196>392 700 d200 l3000 g50",
+    {-9, "noi 600>2200 250 a120 d90 l7000 + saw 196>392 700 d200 l3000 g50",
      "snd_anchor_action"},
-    {-7, "sin 330>990 600 a80 v40 e35 + sin 330>990 600 o19 a80 v40 l9000 e35 g16"  // something gleams
+    {-9, "sin 330>990 600 a80 v40 e35 + sin 330>990 600 o19 a80 v40 l9000 e35 g16"  // something gleams
      " + sin 2637,3951,3136,4699 35 a2 d30 l11000 x5 j70 g20",
      "snd_appear_another snd_alt_appear snd_spawn snd_portal snd_quenby_wormhole_open snd_phase_mode "
      "snd_network_divebeam snd_network_divebeam_2 snd_woop snd_tavi2"},
     {-9, "sin 440,554,659,880 250 a90 r400 e40 v20 + sin 440,554,659,880 250 o24 a90 r300 l9000 e40 v20 g12"
      " + sin 2637,3322,3951,5274 45 w150 a2 d40 l11000 x6 j90 g12",
      "2 snd_appear 2 snd_whitelight 0 snd_ambience_1 0 snd_ambience_2"},
-    {-7, "sin 1047>196 450 a2 d250 v30 e30 + noi 5000>900 500 a30 d130 l9000 e30 g18",  // flies past
+    {-8.5, "sin 1047>196 450 a2 d250 v30 e30 + noi 5000>900 500 a30 d130 l9000 e30 g18",  // flies past
      "snd_comet snd_descend snd_exit snd_flyby"},
     {-7, "sin 523,659,784,988,1175 70 a10 d90 e35 + sin 523,659,784,988,1175 70 o24 a2 d30 l9000 e35 g18",
      "snd_heal 0 snd_heal2"},
-    {-3, "noi 4200 12 a0 d4 l11000 g90 + noi 1700 120 a0 d20 l7000 + sin 190>55 160 a1 d40 g70",
+    {-2.5, "noi 4200 12 a0 d4 l11000 g90 + noi 1700 120 a0 d20 l7000 + sin 190>55 160 a1 d40 g70",
      "snd_hit snd_hurt2"},
     {-3, "noi 2800 12 a0 d5 l9000 g110 + noi 800 120 a0 d30 l4000 + sin 160>49 160 a1 d42 g80",  // falls to the ground
      "snd_drop"},
-    {-5, "noi 5200 12 a0 d5 l15000 g160 + noi 2300 70 a0 d14 l9000 g110 + noi 900 120 a1 d26 g80"  // a blow
-     " + sin 200>62 130 a1 d38 g75",
+    {-5, "noi 5200 12 a0 d5 l15000 g120 + noi 2300 90 a0 d20 l9000 g110 + noi 900 150 a1 d36 g110"  // a blow
+     " + sin 200>62 150 a1 d42 g75",
      "snd_darkshot"},
-    {-4, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000 + sin 3640 120 a0 d18 l9000 g25",
+    {-3.5, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000"
+     " + sin 3640 120 a0 d18 l9000 g25",
      "snd_laser_bounce 4 snd_quenby_laser_gun"},
-    {-3, "noi 6000 8 a0 d3 l15000 + noi 1400 40 a0 d9 l6000 g50 + tri 1568 230 a1 d65 l8000"  // a block: metal
-     " + sin 4322 170 a0 d34 l12000 g45 + sin 8470 60 a0 d10 l15000 g22",
+    {-5, "noi 5200 10 a0 d4 l14000 g110 + noi 1400 50 a0 d12 l6000 g70 + tri 1568 230 a1 d60 l8000 g70"
+     " + sin 784 140 a1 d34 g40 + sin 2446 200 a0 d45 l9000 g40 + sin 4322 170 a0 d30 l12000 g32",  // a block: metal
      "snd_clink"},
     {-7, "noi 4200 10 a0 d4 l11000 g60 + noi 2500 60 a6 d18 l8000 g35 + sin 392>784 130 a3 d70"
      " + sin 392>784 130 o19 a2 d30 l9000 g22",
      "snd_shield"},
-    {-5, "noi 1000>3000 140 a30 d40 l6000 + saw 660>220 120 d40 g40",
+    {-7.5, "noi 1000>3000 140 a30 d40 l6000 + saw 660>220 120 d40 g40",
      "snd_gunsaber_release"},
-    {-5, "noi 2600>900 130 a6 d30 l7000 + noi 900>500 130 a4 d35 l3000 g60 + sin 1568>784 90 a2 d25 g30"
+    {-6, "noi 2600>900 130 a6 d30 l7000 + noi 900>500 130 a4 d35 l3000 g60 + sin 1568>784 90 a2 d25 g30"
      " + sin 4700>4200 90 a3 d22 l11000 g14",
      "snd_cut"},
-    {-6, "noi 4800 12 a0 d4 l13000 g70 + noi 3200 110 a4 d28 l9000 g45 + saw 165>294 170 a8 d80 l6500",
+    {-6.5, "noi 4800 12 a0 d4 l13000 g70 + noi 3200 110 a4 d28 l9000 g45 + saw 165>294 170 a8 d80 l6500",
      "snd_lasersword_1"},
     {-6, "noi 5000 7 a0 d3 l13000 g50 + sq25 1200>220 160 a1 d70 l6000",
      "snd_laser snd_lasershot 3 snd_synth_laser_1"},
@@ -100,43 +113,70 @@ constexpr Effect effect_rows[] = {
     {-5, "noi 5200 10 a0 d4 l15000 g110 + noi 3600>500 130 a1 d30 l9000 g90"  // a great blow
      " + saw 740>82 170 a1 d60 l6000 + sin 160>50 170 a1 d55",
      "snd_synth_laser_2"},
-    {-5, "noi 5000 12 a0 d5 l13000 g60 + saw 220>165 700 a12 l4500 v25 + noi 4200 700 a12 d500 l9000 g12",
+    {-7, "noi 5000 12 a0 d5 l13000 g60 + saw 220>165 700 a12 l4500 v25 + noi 4200 700 a12 d500 l9000 g12",
      "snd_laserbeam snd_laserbeam2"},
-    {-2.5, "noi 4200 45 a0 d10 l14000 g75 + noi 2400>400 500 a0 d70 l7000 g75 + noi 500>120 850 a2 d170 l2000"
+    {-4, "noi 4200 45 a0 d10 l14000 g75 + noi 2400>400 500 a0 d70 l7000 g75 + noi 500>120 850 a2 d170 l2000"
      " + sin 110>35 600 a2 d160"  // then falls what it has torn up
      " + noi 2900 45 w110 a0 d8 l9000 x6 j45 g20 + noi 2300 60 w380 a0 d9 l9000 x6 j60 g9",
      "snd_explosion snd_explosion_2 snd_explosion_3 snd_breach snd_death"},
-    {-8, "noi 500>1100 450 a60 d150 + noi 3000 30 a0 d7 l9000 x13 j60 g80",  // crackles
+    {-8.5, "noi 500>1100 450 a60 d150 + noi 3000 30 a0 d7 l9000 x13 j60 g80",  // crackles
      "snd_fire"},
-    {-6, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
+    {-7.5, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
      " + sin 900>1900,1300>2300,700>1500 35 w110 a2 d12 x2 j35 g45",  // drops
      "snd_splash 4 snd_heavy_splash"},
-    {-8, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
+    {-8.5, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
      " + sq12 110 270 a2 l3000 g22",
      "snd_sparks"},
-    {-9, "sq12 98 4950 a60 v60 + noi 3600 60 a0 d12 l10000 x80 j120 g60",
+    {-11, "sq12 98 4950 a60 v60 + noi 3600 60 a0 d12 l10000 x80 j120 g60",
      "snd_mad_voltage"},
-    {-6, "saw 110>440 1350 a500 l3500 v20 + noi 900>6000 1350 a1100 l11000 g14 + tri 1175 100 a1 d40 w1380 l8000 g80",
+    {-8.5, "saw 110>440 1350 a500 l3500 v20 + noi 900>6000 1350 a1100 l11000 g14 + tri 1175 100 a1 d40 w1380 l8000 g80",
      "snd_quenby_charging_end_blip 2 snd_charge2 5 snd_charging2"},
-    {-6, "saw 98>392 2150 a900 l3500 v20 + noi 900>6000 2150 a1800 l11000 g14",
+    {-8.5, "saw 98>392 2150 a900 l3500 v20 + noi 900>6000 2150 a1800 l11000 g14",
      "snd_quenby_charging_no_blip"},
     {-6, "sin 262>523 850 a150 v60 d500 + sin 262>523 850 o31 a150 v60 d300 l9000 g9"
      " + sin 3136,4186,3520,4699 40 a2 d35 l11000 x5 j80 g12",
      "snd_photonfield"},
-    {-5, "saw 55>73 2900 a400 l1400 v40 d1500 + sin 208>156 2900 a900 v60 g40 + noi 700>3500 2900 a1500 d500 l9000 g12",
+    {-6.5, "saw 55>73 2900 a400 l1400 v40 d1500 + sin 208>156 2900 a900 v60 g40"
+     " + noi 700>3500 2900 a1500 d500 l9000 g12",
      "snd_chaos"},
-    {-7, "sq50 110 300 a40 l2400 v30 + saw 880>988 300 a50 l6000 v30 g10",
+    {-9.5, "sq50 110 300 a40 l2400 v30 + saw 880>988 300 a50 l6000 v30 g10",
      "snd_drone snd_drone_alert"},
-    {-7, "tri 220>587,587>294,294>440 75 a4 d110 v40 + sq25 220>587,587>294,294>440 75 a2 d45 v40 l7000 g25",
+    {-8.5, "tri 220>587,587>294,294>440 75 a4 d110 v40 + sq25 220>587,587>294,294>440 75 a2 d45 v40 l7000 g25",
      "snd_wacky"},
-    {-6, "noi 3000 9 a0 d3 l9000 g50 + saw 82>247 900 a200 l3000 + noi 1200>3500 900 a500 l8000 g9",
+    {-8.5, "noi 3000 9 a0 d3 l9000 g50 + saw 82>247 900 a200 l3000 + noi 1200>3500 900 a500 l8000 g9",
      "snd_activate_new snd_elevator snd_space_ship_floating_1"},
-    {-7, "noi 3600>500 1400 a15 d320 l8000 g70 + noi 1600>300 1400 a40 d450 l2500",
+    {-10.5, "noi 3600>500 1400 a15 d320 l8000 g70 + noi 1600>300 1400 a40 d450 l2500",
      "snd_airlock_up"},
-    {-4, "sq25 587,440 200 a3 l3000 x2",
+    {-5.5, "sq25 587,440 200 a3 l3000 x2",
      "snd_quenby_warning_alarm"},
-    {-6, "saw 98>62 500 a50 v90 l2000 + noi 300 450 a60 l900 g50 + noi 1900>1100 450 a70 d200 l6000 g22",
-     "snd_murk_noise_1 snd_murk_noise_2 snd_monster1 snd_hungry"},
+    // How beasts growl, and how they die: one hears the cry out of the explosion.
+    {-3, "chronos 55>46 440 a25 r90", "snd_murk_noise_1"},
+    {-5.5, "moleculoid 190>150 440 a25 r90", "snd_murk_noise_2"},
+    {-8, "avirell 1150>760 380 a15 r90", "snd_monster1"},
+    {-6.5, "stomach 52>40 440 a25 r90", "snd_hungry"},
+    {-6, "grimrock 34>27 440 a25 r90", "snd_growl_grimrock"},
+    {-5.5, "riptide 58>44 440 a25 r90", "snd_growl_riptide"},
+    {-9, "kaprosaur 210>165 440 a25 r90", "snd_growl_kaprosaur"},
+    {-10, "pyrowyrm 74>42 440 a25 r90", "snd_growl_pyrowyrm"},
+    {-4, "snd_death + hyperbee 235>110 380 w70 a12 r90 g40", "snd_death_hyperbee"},
+    {-4, "snd_death + grimrock 38>20 420 w70 a12 r90 g40", "snd_death_grimrock"},
+    {-4, "snd_death + moleculoid 240>120 420 w70 a12 r90 g40", "snd_death_moleculoid"},
+    {-4, "snd_death + riptide 74>36 400 w70 a12 r90 g40", "snd_death_riptide"},
+    {-4, "snd_death + specter 200>110 420 w70 a12 r90 g40", "snd_death_specter"},
+    {-4, "snd_death + avirell 1450>620 360 w70 a12 r90 g40", "snd_death_avirell"},
+    {-4, "snd_death + kaprosaur 270>130 400 w70 a12 r90 g40", "snd_death_kaprosaur"},
+    {-4, "snd_death + hydravine 80>30 380 w70 a12 r90 g40", "snd_death_hydravine"},
+    {-4, "snd_death + replia 110>60 400 w70 a12 r90 g40", "snd_death_replia"},
+    {-4, "snd_death + pyrowyrm 95>38 460 w70 a12 r90 g40", "snd_death_pyrowyrm"},
+    {-4, "snd_death + slinky 1100>480 320 w70 a12 r90 g40", "snd_death_slinky"},
+    {-4, "snd_death + kerberos 190>80 360 w70 a12 r90 g40", "snd_death_kerberos"},
+    {-4, "snd_death + psychozoa 400>190 420 w70 a12 r90 g40", "snd_death_psychozoa"},
+    {-4, "snd_death + xenotaur 160>75 420 w70 a12 r90 g40", "snd_death_xenotaur"},
+    {-4, "snd_death + corruptoid 90>40 380 w70 a12 r90 g40", "snd_death_corruptoid"},
+    {-4, "snd_death + chronos 70>35 460 w70 a12 r90 g40", "snd_death_chronos"},
+    {-4, "snd_death + lumiknight 150>90 420 w70 a12 r90 g40", "snd_death_lumiknight"},
+    {-4, "snd_death + machine 300>45 460 w70 a12 r90 g40", "snd_death_machine"},
+    {-4, "snd_death + man 210>95 300 w70 a12 r90 g40", "snd_death_man"},
     {-7, "tri 784,880 55 a1 d60 l7000 + tri 1047 220 w110 a1 d130 v12 l7000 + sin 1047 220 w110 o24 a1 d40 l9000 g10",
      "snd_viriv"},
     {-20, "saw 55 8500 l300 + sin 110 8500 v10 g60",

@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "runtime/maths.h"
+#include "throat.h"
 
 namespace {
 // How the mouth makes a sound. What it does with the voice is told by its three lowest resonances, here a woman's.
@@ -25,7 +26,7 @@ constexpr double next = 0;  // in place of a frequency: as the mouth of the vowe
 // clang-format off
 constexpr Mouth mouths[] = {
     // vowels
-    {"a",   {860, 2050, 2850}, {860, 1950, 2800},    0, none, 5000, 3000, none, 0, 0.130, 0.048},
+    {"a",   {860, 2050, 2850}, {860, 1950, 2800},   -3, none, 5000, 3000, none, 0, 0.130, 0.048},
     {"ah",  {850, 1220, 2810}, {850, 1220, 2810},    0, none, 5000, 3000, none, 0, 0.130, 0.048},
     {"aw",  {620,  930, 2710}, {620,  930, 2710},    0, none, 5000, 3000, none, 0, 0.130, 0.046},
     {"e",   {630, 2300, 2990}, {630, 2250, 2950},    1, none, 5000, 3000, none, 0, 0.105, 0.038},
@@ -155,40 +156,6 @@ void smooth(std::vector<double>& values, int reach) {
     }
 }
 
-// Makes tones near a frequency louder, as a mouth does.
-class Resonator {
-  public:
-    void tune(double hz, double width) {
-        const double fades = maths::exp(-pi * width / sample_rate);
-        b_ = 2 * fades * maths::cos(2 * pi * std::min(hz, 0.47 * sample_rate) / sample_rate);
-        c_ = -fades * fades;
-    }
-    double voice(double in) { return turn((1 - b_ - c_) * in); }
-    // Only the tones near the frequency are left.
-    double noise(double in) {
-        const double out = turn((1 + c_) / 2 * (in - before_[1]));
-        before_ = {in, before_[0]};
-        return out;
-    }
-
-  private:
-    double turn(double in) {
-        const double out = in + b_ * last_[0] + c_ * last_[1];
-        last_ = {std::fabs(out) < 1e-15 ? 0 : out, last_[0]};
-        return out;
-    }
-    double b_ = 0, c_ = 0;
-    std::array<double, 2> last_{}, before_{};
-};
-
-// The air that the vocal cords let through grows, then stops at once; that jump is rounded over two samples.
-double cords(double turn, double step, double open, double breath) {
-    const double part = turn / open, since = (turn - open) / step;
-    double air = part < 1 ? 2 * part - 3 * part * part + breath : 0;
-    if (std::fabs(since) < 1) air += (since < 0 ? 1 : -1) * (1 - std::fabs(since)) * (1 - std::fabs(since)) / 2;
-    return air;
-}
-
 Course course(const std::vector<Said>& sounds, const Speaker& who, double higher, bool cry) {
     Course course;
     double all = 0, end = 0;
@@ -213,7 +180,8 @@ Course course(const std::vector<Said>& sounds, const Speaker& who, double higher
             const double bursts = shape.shut > 0 ? 14 * (done - shape.shut) / (1 - shape.shut) : 0;  // and fades, in dB
             course[voice].push_back(ends * decibels(shape.voice - (vowel(*said) && !said->stressed ? 3 : 0)));
             course[breath].push_back(open * decibels(shape.breath));
-            course[hiss].push_back(open * decibels(shape.hiss - bursts));
+            const double swells = shape.shut > 0 ? 1 : std::min({1.0, (t - begin) / 0.018, (end - t) / 0.012});
+            course[hiss].push_back(open * swells * decibels(shape.hiss - bursts));
             course[place].push_back(std::sqrt(who.size) * (shape.place == next ? 1.1 * goal[second] : shape.place));
             course[width].push_back(shape.width);
         }
@@ -240,6 +208,7 @@ Signal speak(std::string_view recipe, double seconds) {
     std::array<Resonator, 2> teeth;
     std::uint32_t chance = 1;
     double turn = 0, before = 0;  // of the vocal cords: from 0 to 1, and the air they let through
+    double own = 0, last = 0;     // no turn is quite like the last one, by which one knows a living voice
     constexpr std::size_t each = samples(moment);
     for (std::size_t i = 0; i < std::min(signal.size(), each * now[tone].size()); ++i) {
         const std::size_t at = i / each;
@@ -254,13 +223,20 @@ Signal speak(std::string_view recipe, double seconds) {
         chance ^= chance >> 17;
         chance ^= chance << 5;
         const double noise = chance / 2147483648.0 - 1;
-        const double step = now[tone][at] / sample_rate;
+        const double step = now[tone][at] * (1 + 0.012 * own) / sample_rate;
         turn += step;
-        if (turn >= 1) turn -= 1;
+        if (turn >= 1) {
+            turn -= 1;
+            own = noise;
+        }
         const double air = cords(turn, step, who->open, who->air * noise), low = who->bright * before;
         before = air;
-        double sound = now[voice][at] * (air - low) / (1 - 0.9 * who->bright) + now[breath][at] * noise;
+        const double voiced = now[voice][at] * (1 + 0.06 * own);
+        double sound = voiced * (air - low) / (1 - 0.9 * who->bright) + now[breath][at] * noise;
         for (Resonator& one : throat) sound = one.voice(sound);
+        // With each turn some breath passes the teeth, too.
+        sound += (turn < who->open ? 0.7 : 0.2) * who->air * voiced * (noise - last);
+        last = noise;
         double edge = noise;
         for (Resonator& one : teeth) edge = one.noise(edge);
         signal[i] = float(sound + 210 * now[hiss][at] * edge / std::sqrt(now[width][at]));

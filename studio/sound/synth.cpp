@@ -7,6 +7,7 @@
 #include <span>
 #include <stdexcept>
 
+#include "beasts.h"
 #include "players.h"
 #include "runtime/maths.h"
 
@@ -112,6 +113,8 @@ Layer::Layer(std::string_view text) {
         width = number(name.substr(3)) / 100;
     } else if ((held = find_body(name)))
         wave = body;
+    else if ((growls = find_beast(name)))
+        wave = beast;
     else
         throw std::runtime_error("no such wave: " + std::string(text));
     std::size_t next = 1;
@@ -150,6 +153,7 @@ void Layer::sound(Signal& into, double at, double seconds, Tone tone, double vol
     const Held note{at,      seconds,   tone.from, tone.to, volume, attack,
                     release, half_life, low_pass,  vibrato, unison, level};
     if (wave == string) return pluck(into, width, note, seat);
+    if (wave == beast) return growl(into, *growls, note);
     if (wave == body) {
         for (int i = 0; i < players; ++i) hold(into, *held, note, seat * players + i);
         return;
@@ -204,7 +208,8 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                     value = 2.4 * band.band();
                     break;
                 case string:
-                case body: break;  // see sound()
+                case body:
+                case beast: break;  // see sound()
             }
             if (bright > 0) {
                 soft.take(value);
@@ -225,7 +230,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
 
 void Layer::finish(Signal& signal, double echo_seconds) const {
     Filter soft(low_pass, no_peak);
-    const bool done = wave == string || wave == body;  // note by note, by players.cpp
+    const bool done = wave == string || wave == body || wave == beast;  // note by note, by players.cpp
     for (float& value : std::span(signal).first(done ? 0 : signal.size())) {
         if (value == 0 && soft.at_rest()) continue;
         soft.take(value);

@@ -42,7 +42,7 @@ Script<> flamethrower(Attacker& t) {
 // to the left.
 Script<> sandworm(Attacker& t) {
     co_await frames(t.by(std::array{60, 40, 20}));
-    sound("snd_murk_noise_2");
+    sound("snd_murk_noise_2", "snd_growl_pyrowyrm");
     for (int wave = 0; wave < 3; ++wave) {
         unsigned panels = nowhere;
         for (int r = 0; r < 3; ++r) panels |= row(r) & column(rng.one_of({1, 2}));

@@ -136,6 +136,7 @@ struct Species {
     std::array<double, 3> hp{};
     std::array<int, 3> exp{};
     int seen = 0;                          // number of the flag with the highest tier that the party has met, 1 to 3
+    SoundName dies = {};                   // one hears it when the enemy explodes; none: only the explosion
     double size = 4;                       // px; a party member who steps beside the enemy stands this much lower
     double weight = 1;                     // how heavily the enemy moves when he throws, see Effort
     const char* attacks = "";              // "tackle, tackle, hyperdash": tackle is chosen twice as often

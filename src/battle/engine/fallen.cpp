@@ -21,8 +21,8 @@ void remains_lie_aside() {
         if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
             if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
 }
-void explode(const Instance& it) {
-    sound("snd_death");
+void explode(const Instance& it, const Species& kin) {
+    sound("snd_death", kin.dies);
     constexpr double usual = 48;  // px from the feet to the top of most enemies' pictures
     const double scale = std::max(1.0, info(it.sprite).y / usual);
     effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him, .scale = scale});
@@ -33,6 +33,7 @@ struct Felled : Instance {
     // The figure of the scene that shows the enemy from now on, if he stays in the room. He steps back to its place
     // from where he was struck.
     Handle figure;
+    int id = 0;  // of his species
     int frames = 0;
 
     void step() override {
@@ -42,7 +43,7 @@ struct Felled : Instance {
         x += slides * bearing.back();
         if (bearing.frames < Bearing::home) return;
         x += bearing.back();
-        explode(*this);
+        explode(*this, species(id));
         destroy(*this);
     }
     void step_back() {
@@ -97,6 +98,7 @@ void throw_back(const Foe& foe) {
     it.depth = foe.it->depth + 1;
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
+    it.id = foe.id;
     it.bearing = foe.bearing;
     // Some skills subtract the HP long after they have shown the hit. Then the enemy is thrown back once more.
     if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it, Weapon::other, 1);
@@ -106,7 +108,7 @@ void blast(const Foe& foe, bool stays) {
     const Boss boss = battle.fight.plan.boss;
     if (!boss_fight(boss).great_explosion) {
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
-        return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it);
+        return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it, species(foe.id));
     }
     sound("snd_quenby_boss_defeat2");
     if (boss == Boss::chaos) shake();

@@ -143,7 +143,7 @@ Script<> viriv_burst(Ally& a) {
 Script<> dragons_call(Ally& a) {
     const double amount = 120 * strength(a);
     battle.party[a.who].charge(6);
-    sound("snd_murk_noise_2");
+    sound("snd_murk_noise_2", "snd_growl_pyrowyrm");
     const Handle dragon = create("obj_dragons_call", view.x + view.width / 2, view.y + view.height / 2, over_everybody);
     Clock clock;
     co_await until([&] { return ++clock.now >= 100 || !dragon; });
