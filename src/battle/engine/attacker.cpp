@@ -26,7 +26,8 @@ Enemy& Attacker::self() const {
 Handle Attacker::danger(Instance& body, Hazard rule) const {
     rule.it = body;
     battle.turn.hazards.push_back(rule);
-    battle.turn.held.push_back({body, rule.live});
+    const bool throws_himself = rule.it == foe().it && rule.live.any();
+    if (!throws_himself) battle.turn.held.push_back({body, rule.live});
     return body;
 }
 Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed) const {

@@ -82,23 +82,26 @@ static void stand_together() {
         battle.party[who].bearing().room.x = view.x + x - battle.party[who].body().x;
 }
 // The body of the enemy goes with his attack. He gathers himself while he holds something back, while panels blink and
-// just before his script goes on.
+// just before he throws. If he throws himself, he stretches out as long as he flies.
 static void put_effort() {
-    const int due = std::exchange(scripts::due, scripts::unknown);
     Turn& turn = battle.turn;
+    const int due = std::exchange(turn.throws_in, Turn::unknown);
     for (int slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
-        const double weight = species(foe.id).weight;
+        if (!foe.it) continue;
+        const double weight = species(foe.id).weight, moves = foe.it->x - std::exchange(foe.bearing.stood, foe.it->x);
+        const int side = battle.victim().body().x < foe.it->x ? -1 : 1;
         bool gathers = false, throws = false;
         if (slot == battle.enemy() && foe.it->visible) {
+            constexpr double darts = 3;  // px a frame
+            throws = side * moves > darts && std::ranges::count(turn.hazards, foe.it, &Hazard::it);
             for (Held& one : turn.held) throws |= one.leaves();
             std::erase_if(turn.held, [](const Held& one) { return one.over(); });
-            const bool soon = due <= Effort::lead(weight) && (turn.shows_pose || !turn.hazards.empty());
-            gathers = soon || turn.danger || !turn.held.empty();
+            gathers = due <= Effort::lead(weight) || turn.danger || !turn.held.empty();
         } else if (slot == battle.enemy()) {
             turn.held.clear();  // something else acts in his place
         }
-        foe.bearing.effort.advance(gathers, throws, weight, battle.victim().body().x < foe.it->x ? -1 : 1);
+        foe.bearing.effort.advance(gathers, throws, weight, side, moves);
     }
 }
 void bearings_frame() {
