@@ -50,7 +50,9 @@ Sprite Enemy::shown() const {
     }
     return now.shows_pose && targeted && beside ? beside : idle;
 }
-void Enemy::draw_as(Painter& paint, Sprite look) const { draw_bent(paint, *this, look); }
+void Enemy::draw_as(Painter& paint, Sprite look) const {
+    draw_bent(paint, *this, look, battle.foes[slot].bearing.face(*this, look));
+}
 void Enemy::draw(Painter& paint) const {
     const Species& kin = species(id());
     if (game.mode != Mode::battle) return paint.instance(*this);

@@ -23,6 +23,8 @@ void show_total(double amount, unsigned struck, bool flashes) {
         foe.bearing.take(by.body(), *foe.it, turn.weapon, amount < foe.hp ? new_loss / full : 1);
         gives.recoil.force = std::max(gives.recoil.force, foe.bearing.recoil.force);
     }
+    for (std::size_t slot = 0; slot < 3; ++slot)
+        if (amount > 0 && struck && !(struck >> slot & 1)) battle.foes[slot].bearing.effort.start(gives.recoil.force, -1);
     if (!struck || !flashes) return;
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
@@ -112,5 +114,8 @@ void bearings_frame() {
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
-    for (const Fighter& one : battle.party) one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
+    for (const Fighter& one : battle.party) {
+        one.bearing().effort.advance(false, false, 1, 0);
+        one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
+    }
 }

@@ -66,6 +66,10 @@ void Effort::advance(bool gathers, bool throws, double weight, int side, double 
     constexpr double least = 0.01;
     if (!gathers && std::fabs(drawn_) < least && std::fabs(speed_) < least) drawn_ = speed_ = 0;
 }
+void Effort::start(double force, int side) {
+    if (drawn_ == 0) side_ = side;
+    speed_ = std::min(speed_, -0.06 - 0.18 * force);
+}
 void Effort::bend(Instance& seen) const {
     constexpr double into_his_way = 2.5;  // degrees for each px a frame
     seen.angle -= into_his_way * rushes_;

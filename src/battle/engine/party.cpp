@@ -54,7 +54,12 @@ void BattleActor::step() {
 void BattleActor::draw(Painter& paint) const {
     if (who < 0) return Instance::draw(paint);
     if (battle.turn.field != Field::none && battle.target == who) paint.sprite("spr_battle_footing", 0, x, y);
-    battle.fight.of[who].bearing.draw(paint, *this);
+    Instance seen = *this;
+    if (rate == 0 && game.party[who].hp > 0) {  // whoever holds a pose breathes, and faster after a hit
+        constexpr double deep = 0.015, calm = 14, quick = 7;
+        seen.yscale *= 1 + deep * maths::sin(static_cast<double>(frames_run()) / (hurt ? quick : calm) + who);
+    }
+    battle.fight.of[who].bearing.draw(paint, seen);
 }
 void BattleActor::draw_end(Painter& paint) const {
     if (who < 0) return;
