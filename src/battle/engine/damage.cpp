@@ -95,7 +95,7 @@ static void put_effort() {
         const int side = battle.victim().body().x < foe.it->x ? -1 : 1;
         bool gathers = false, throws = false;
         if (slot == battle.enemy() && foe.it->visible) {
-            constexpr double darts = 3;  // px a frame
+            constexpr double darts = 3.5;  // px a frame
             throws = side * moves > darts && std::ranges::count(turn.hazards, foe.it, &Hazard::it);
             for (Held& one : turn.held) throws |= one.leaves();
             std::erase_if(turn.held, [](const Held& one) { return one.over(); });
