@@ -147,7 +147,9 @@ int Bearing::face(const Instance& seen, Sprite look) const {
     return (hurts ? gait::struck : gait::exerts_himself) * about.frames + frame;
 }
 void Bearing::draw(Painter& paint, Instance seen) const {
+    const bool turned = seen.angle != 0;  // a script lets the fighter roll or dive
     bend(seen);
+    if (turned) return paint.instance(seen);
     draw_bent(paint, seen, seen.sprite, face(seen, seen.sprite));
 }
 
