@@ -44,6 +44,8 @@ Script<> armor_up(Attacker& t) {
     effect("spr_armor_up", t.self().x, t.self().y, {.depth = t.self().depth - 1});
     sound("snd_clink");
     sound("snd_power_up_1");
+    co_await windup(clock, 30);
+    conjure();
     co_await clock.at(120);
 }
 Script<> seal_of_saros(Attacker& t) {

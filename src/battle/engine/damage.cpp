@@ -96,10 +96,10 @@ static void put_effort() {
         bool gathers = false, throws = false;
         if (slot == battle.enemy() && foe.it->visible) {
             constexpr double darts = 3.5;  // px a frame
-            throws = side * moves > darts && std::ranges::count(turn.hazards, foe.it, &Hazard::it);
+            throws = due < 0 || (side * moves > darts && std::ranges::count(turn.hazards, foe.it, &Hazard::it));
             for (Held& one : turn.held) throws |= one.leaves();
             std::erase_if(turn.held, [](const Held& one) { return one.over(); });
-            gathers = due <= Effort::lead(weight) || turn.danger || !turn.held.empty();
+            gathers = (due >= 0 && due <= Effort::lead(weight)) || turn.danger || !turn.held.empty();
         } else if (slot == battle.enemy()) {
             turn.held.clear();  // something else acts in his place
         }
