@@ -2,8 +2,8 @@
 #include <cstdint>
 #include <string_view>
 
-// People and enemies have more pictures than the game knows of: they follow the frames in their strip, and only painting
-// uses them.
+// People and enemies have more pictures than the game knows of: they follow the frames in their strip, and only
+// painting uses them.
 // The column `gait` of the catalogue of sprites says who has which:
 //   stands  four for each frame, one for each gait::Head
 //   walks   16 of two steps, 16 of running, then four of standing

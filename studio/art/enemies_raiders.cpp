@@ -397,7 +397,8 @@ void corruptoid(Foe& f) {
         f.bar(x - 4, -19, 2, 1, steel5);
         if (f.mood != Foe::calm) {  // its lids
             const double open = f.mood == Foe::struck ? 1 : 2.6;
-            f.part(inside(flat(lighter(blob, -1))), box(x - 9, -24, x + 9, -16 - open) + box(x - 9, -16 + open, x + 9, -8));
+            f.part(inside(flat(lighter(blob, -1))),
+                   box(x - 9, -24, x + 9, -16 - open) + box(x - 9, -16 + open, x + 9, -8));
         }
     }
     // Bent arms that end in scythes.

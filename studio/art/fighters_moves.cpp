@@ -8,7 +8,7 @@
 #include "strikes.h"
 
 namespace {
-// The poses. hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut, mouth open (see Stand)
+// The poses, see Stand: hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut, cries
 constexpr Stand stance{{0, 8}, 4, {-5, -7}, {10, -3}, {-7, 0}, {7, 0}, 38, 0.3};
 constexpr Stand breath{{0, 7.2}, 6, {-5, -7.4}, {10, -3.8}, {-7, 0}, {7, 0}, 34, 0.25};
 constexpr Stand run1{{0, 9}, 26, {-7, -4}, {5, -6}, {-9, 5}, {7, 2}, 200, 1};

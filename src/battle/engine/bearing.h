@@ -51,7 +51,7 @@ struct Bearing {
     double back() const;              // px from the fighter's place by which he is thrown back in this frame
     double lean() const;              // degrees by which the fighter is tilted in this frame
     void bend(Instance& seen) const;  // moves, tilts, scales and darkens `seen`, a copy of the fighter to be drawn
-    // Which of the pictures after the frames of `look` is seen (Look::finer): whoever is struck or exerts himself shows it.
+    // Which of the pictures after the frames of `look` is seen, see Look::finer. An enemy's face shows pain and effort.
     int face(const Instance& seen, Sprite look) const;
     void draw(Painter& paint, Instance seen) const;  // bends the copy `seen` and draws it
     void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over the fighter

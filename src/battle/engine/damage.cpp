@@ -23,8 +23,10 @@ void show_total(double amount, unsigned struck, bool flashes) {
         foe.bearing.take(by.body(), *foe.it, turn.weapon, amount < foe.hp ? new_loss / full : 1);
         gives.recoil.force = std::max(gives.recoil.force, foe.bearing.recoil.force);
     }
-    for (std::size_t slot = 0; slot < 3; ++slot)
-        if (amount > 0 && struck && !(struck >> slot & 1)) battle.foes[slot].bearing.effort.start(gives.recoil.force, -1);
+    for (std::size_t slot = 0; slot < 3; ++slot) {
+        const bool beside = amount > 0 && struck && !(struck >> slot & 1);
+        if (beside) battle.foes[slot].bearing.effort.start(gives.recoil.force, -1);
+    }
     if (!struck || !flashes) return;
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;

@@ -35,10 +35,10 @@ struct Recoil {
 // rest. This changes only the picture, never the rules of the fight.
 class Effort {
   public:
-    // Call it once a frame. `weight`: see Species. `side`: -1 if he throws to the left, 1 to the right. `moves`: px that
-    // he has moved to the right in this frame.
+    // Call it once a frame. `weight`: see Species. `side`: -1 if he throws to the left, 1 to the right. `moves`: px by
+    // which he has moved to the right in this frame.
     void advance(bool gathers, bool throws, double weight, int side, double moves = 0);
-    // He flinches, because a blow of this force (see Recoil) has struck somebody beside him. `side`: as above.
+    // He flinches, because a blow of this force (see Recoil) has struck somebody beside him.
     void start(double force, int side);
     void bend(Instance& seen) const;    // moves, tilts and stretches `seen`, a copy of the enemy to be drawn
     bool exerts() const { return drawn_ < -0.3 || drawn_ > 0.3; }
