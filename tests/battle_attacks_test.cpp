@@ -525,6 +525,28 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
     battle.asked = {};
 }
 
+// The last pulse of a resonance wave may be a feint: only there he gathers himself, and nothing strikes.
+TEST(Attacks, LetTheEnemyGatherHimselfOnlyForAThrow) {
+    std::set<std::string> tried{"resonance wave"};
+    for (const int id : all_enemies())
+        for (const std::string_view name : attacks_of(id)) {
+            if (!tried.insert(std::string(name)).second) continue;
+            Battlefield field;
+            bool gathers = false;
+            const Foe& foe = battle.foes[0];
+            endure(field, id, std::string(name), her, [&] {
+                Instance seen;
+                foe.bearing.effort.bend(seen);
+                constexpr double little = 0.03;
+                if (seen.yscale < 1 - little) gathers = true;
+                if (seen.yscale > 1 || !foe.it->visible) gathers = false;
+                return 0u;
+            });
+            EXPECT_FALSE(gathers) << name;
+        }
+    battle.asked = {};
+}
+
 TEST(Attacks, FeedNobodyBeyondHisStrength) {
     Battlefield field;
     field.set("attack", "draining bite");

@@ -584,6 +584,17 @@ TEST(Recorded, OutOfRounds) {
     }
 }
 
+// A bent fighter is painted in many parts, one below the other. The uppermost shows how far he leans; the others go.
+static std::string uppermost(const std::string& painted) {
+    std::istringstream lines(painted);
+    std::string all;
+    for (std::string line; std::getline(lines, line);) {
+        const std::size_t part = line.rfind(" from 0 ");
+        if (part == std::string::npos || line.ends_with(" from 0 0")) all += line + '\n';
+    }
+    return all;
+}
+
 // Marks, signs and figures that are painted during a battle.
 TEST(Recorded, BattleSigns) {
     RecordedFile recording("battle_signs");
@@ -639,7 +650,7 @@ TEST(Recorded, BattleSigns) {
         for (const Kind kind : {Kind("obj_phase_dummy"), Kind("obj_warning"), Kind("Barrier"), Kind("Barrier_Dereze")})
             for (int frame = 0; frame < 12; ++frame) each(kind, [](Instance& it) { it.step(); });
         const std::string then = Sketch::news(before, Sketch::in_room());
-        recording.add(name, first + (then == first ? "" : "12 frames later:\n" + then));
+        recording.add(name, uppermost(first + (then == first ? "" : "12 frames later:\n" + then)));
     }
 }
 

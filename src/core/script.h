@@ -27,9 +27,6 @@ struct Wait {  // what a running script waits for
     const char* file = "";
     int line = 0, frames = 0;
 };
-// In how many frames the script goes on that was played last, if it counts them. Only the picture depends on it.
-constexpr int unknown = 1000;
-inline int due = unknown;
 struct Promise {
     // What the script waits for. If another script awaits this one, `wait` points to `own` of the outermost script,
     // because Performance::step() looks only there.
@@ -181,7 +178,7 @@ auto until(Handle who, F test, const char* file = __builtin_FILE(), int line = _
         file, line);
 }
 inline auto frames(int count, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until([count]() mutable { return (scripts::due = --count) <= 0; }, file, line);
+    return until([count]() mutable { return --count <= 0; }, file, line);
 }
 constexpr struct Next {
     bool await_ready() const { return false; }
@@ -197,7 +194,7 @@ struct Clock {
     int now = 0;
     auto at(int time, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
         const bool there = now >= time;
-        return Until([this, time, there] { return there || (scripts::due = time - ++now) <= 0; }, there, file, line);
+        return Until([this, time, there] { return there || ++now >= time; }, there, file, line);
     }
 };
 

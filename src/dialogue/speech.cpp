@@ -102,7 +102,7 @@ Spoken speech() {
             .age = now.age,
             .sentences = static_cast<int>(said),
             .tone = all.empty() ? Tone::tells : all[std::min(said, all.size() - 1)],
-            .lies = human && figure.gait == Gait::none && figure.width > standing,
+            .lies = human && !gait::of_people(figure.gait) && figure.width > standing,
             .complete = text_box->complete()};
 }
 const bool ready = (what_is_said = speech, true);

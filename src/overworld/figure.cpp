@@ -27,7 +27,8 @@ void draw_person(Painter& paint, const Instance& one, double lifted) {
     lifted -= acts.moved().y;
     const SpriteInfo& look = info(it.sprite);
     const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
-    if (look.gait == Gait::none && !upright && acts.sinks()) lifted += 1;  // animals and machines hop where people nod
+    const bool hops = !gait::of_people(look.gait) && !upright;  // animals and machines hop where people nod
+    if (hops && acts.sinks()) lifted += 1;
     const int sinks = acts.sinks() || breathes_in(one), aside = rocks(one);
     if (!upright || !(sinks || aside)) return paint.instance(it, -lifted);
     const double left = it.x - look.x, top = it.y - lifted - look.y;

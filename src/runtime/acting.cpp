@@ -148,7 +148,7 @@ void Acting::follow(const Instance& it, const Spoken& now) {
     const Gait gait = info(it.sprite).gait;
     if (speaks && !now.lies)
         speak(now, own_number(it));
-    else if (gait == Gait::none)  // somebody may lie there beaten
+    else if (!of_people(gait))  // somebody may lie there beaten
         listen({}, own_number(it), 0);
     else
         listen(now, own_number(it), now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);

@@ -2,16 +2,19 @@
 #include <cstdint>
 #include <string_view>
 
-// People have more pictures than the game knows of: they follow the frames in their strip, and only painting uses them.
+// People and enemies have more pictures than the game knows of: they follow the frames in their strip, and only
+// painting uses them.
 // The column `gait` of the catalogue of sprites says who has which:
 //   stands  four for each frame, one for each gait::Head
 //   walks   16 of two steps, 16 of running, then four of standing
 //   floats  16 of hovering, 16 of flying fast, 16 of hovering with closed eyes
-enum class Gait : std::uint8_t { none, stands, walks, floats };
+//   fights  all frames again with the face of an enemy who exerts himself, then with that of one who is struck
+enum class Gait : std::uint8_t { none, stands, walks, floats, fights };
 
 namespace gait {
 constexpr int steps = 16;
 enum Head { straight, eyes_closed, clockwise, other_way, heads };
+enum Feeling { exerts_himself, struck, feelings };
 // How far people get in two steps, in px. Their pictures are drawn for it, so that a foot stays where it stands.
 constexpr double walking = 20, running = 42;
 
@@ -19,12 +22,15 @@ constexpr Gait named(std::string_view word) {
     return word == "stands"   ? Gait::stands
            : word == "walks"  ? Gait::walks
            : word == "floats" ? Gait::floats
+           : word == "fights" ? Gait::fights
                               : Gait::none;
 }
+constexpr bool of_people(Gait g) { return g != Gait::none && g != Gait::fights; }
 constexpr int pictures(Gait g, int frames) {
     return g == Gait::stands   ? heads * frames
            : g == Gait::walks  ? 2 * steps + heads
            : g == Gait::floats ? 3 * steps
+           : g == Gait::fights ? feelings * frames
                                : 0;
 }
 }

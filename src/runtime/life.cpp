@@ -93,7 +93,7 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     const SpriteInfo& about = info(it.sprite);
     picture_ = -1;
     acting_.follow(it, said);
-    if (about.gait == Gait::none) return;
+    if (!of_people(about.gait)) return;
     constexpr int settles = 4;                               // frames from the last step until one stands
     const double stride = 0.94 + own_number(it) % 7 * 0.02;  // so that no two march in step
     go(length({it.x - it.previous_x, it.y - it.previous_y}), stride, it.rate != 0);

@@ -11,6 +11,24 @@ Point mix(Point a, Point b, double share) { return {mix(a.x, b.x, share), mix(a.
 
 double Foe::wave(double size, double ahead) const { return size * maths::sin(2 * pi * (t + ahead)); }
 
+void Foe::feel(const Eyes& eyes) {
+    if (mood == calm) return;
+    const std::vector<Picture::Key> colours{{'l', eyes.lid}, {'i', eyes.ink}};
+    for (const bool right : {false, true}) {
+        const double x = right ? eyes.right : eyes.left, last = x + eyes.wide - 1;
+        if (mood == exerted) {  // the outer corner rises, the inner one is covered
+            if (eyes.high > 1) rows(right ? x : last, eyes.y, "l", colours);
+            rows(right ? last : x, eyes.y - 1, "i", colours);
+            continue;
+        }
+        for (int row = 0; row < eyes.high; ++row) rows(x, eyes.y + row, std::string(eyes.wide, 'l'), colours);
+        const double middle = eyes.y + (eyes.high - 1) / 2;
+        rows(right ? x : last - 2, middle - 1, right ? " ii\ni\n ii" : "ii\n  i\nii", colours);
+    }
+}
+void Foe::gape(double x, double y) {
+    if (mood == struck) rows(x - 1, y, "###\n###", {{'#', night1}});
+}
 void Foe::twist(double degrees, Point about) {
     const double a = degrees * pi / 180, c = maths::cos(a), s = maths::sin(a);
     bend = [=, before = bend](Point p) {
@@ -243,7 +261,9 @@ Point bounce(int attack, int frame, int frames, int strike, int end) {
     return {};
 }
 
-Picture act(const Scene& scene, const Sprite& s) {
+Picture act(const Scene& scene, Sprite s) {
+    const int face = s.frame / s.frames;  // the frames come again for each gait::Feeling
+    s.frame %= s.frames;
     const Species& who = species(scene.who);
     const Tier tier =
         s.says("zx") ? zx
@@ -254,6 +274,7 @@ Picture act(const Scene& scene, const Sprite& s) {
     dress(f, who, tier);
     f.t = s.phase();
     f.word = scene.word;
+    f.mood = Foe::Mood(face);
     const Move move = scene.move;
     const double share = double(s.frame + 1) / s.frames;
     f.side =

@@ -13,6 +13,7 @@ struct Foe : Drawing {
     bool side = false;              // turned to the left, where the fighter stands
     bool rear = false;              // seen from behind
     bool down = false;              // beaten
+    enum Mood { calm, exerted, struck } mood = calm;
     std::string word;               // a special version of the enemy, e.g. "shields" or "speed"
 
     bool ex() const { return tier == Tier::ex; }
@@ -21,6 +22,15 @@ struct Foe : Drawing {
     // Swings between -size and size once in an animation; `ahead`: by which share of the animation earlier, 0 to 1.
     double wave(double size, double ahead = 0) const;
     double look() const { return side ? -3 : 0; }  // px by which the face has turned
+    // Changes the eyes that were just drawn, by `mood`: they narrow to wedges, or are squeezed shut. `left`, `right`:
+    // where each begins; `lid` covers them, `ink` is the colour of what stays visible.
+    struct Eyes {
+        double left, right, y;
+        int wide, high;
+        Colour lid, ink;
+    };
+    void feel(const Eyes& eyes);
+    void gape(double x, double y);                 // opens a mouth there, if he is struck
     void twist(double degrees, Point about);       // turns what is drawn from now on, clockwise
     void shift(double dx, double dy);
 };

@@ -23,6 +23,8 @@ void face(Foe& f, double x, double y, const Face& look) {  // (x, y): between th
     } else {
         f.bar(x - 3 + turn, y - 1, 1, 2, look.eyes);
         f.bar(x + 2 + turn, y - 1, 1, 2, look.eyes);
+        f.feel({x - 4 + turn, x + 2 + turn, y - 1, 2, 2, look.skin, look.eyes});
+        f.gape(x + turn, y + 2);
     }
 }
 void hand(Foe& f, Point shoulder, Point elbow, Point at, Colour sleeve, Colour skin, double thick = 2.3) {
@@ -107,6 +109,7 @@ void chronos(Foe& f) {
                                      polygon({{x + 5, y - 0.4}, {x + 1, y + 1.6}, {x + 4, y + 2.4}}));
     f.bar(x - 4, y, 2, 1, f.plain() ? gold5 : f.eye);
     f.bar(x + 2, y, 2, 1, f.plain() ? gold5 : f.eye);
+    f.feel({x - 4, x + 2, y, 2, 1, night1, f.plain() ? gold5 : f.eye});
     f.bar(x - 1, y + 5, 2, 1, night1);
     f.bar(x - 2, y + 6, 4, 1, night1);
     f.part(trim, smooth({{-10, -35}, {-5, -37}, {0, -32}, {5, -37}, {10, -35}, {6, -30}, {0, -28}, {-6, -30}}));
@@ -246,6 +249,7 @@ void murkslayer(Foe& f) {
         f.bar(x + 1, -29, 3, 1, glow);
         f.bar(x - 2, -30, 1, 1, glow);
         f.bar(x + 1, -30, 1, 1, glow);
+        f.feel({x - 4, x + 1, -29, 3, 1, night1, glow});
     }
     f.part(scarf, smooth({{x - 6, -25.4}, {x, -24}, {x + 6, -25.4}, {6, -21.6}, {0, -20}, {-6, -21.6}}));
     // One golden pad, on the shoulder at the right.
@@ -515,6 +519,7 @@ void guardia(Foe& f) {
     f.bar(x - 5, -53, 10, 4, night1);
     f.bar(x - 4, -52, 2, 2, f.plain() ? teal5 : f.eye);
     f.bar(x + 2, -52, 2, 2, f.plain() ? teal5 : f.eye);
+    f.feel({x - 4, x + 2, -52, 2, 2, night1, f.plain() ? teal5 : f.eye});
     f.bar(x - 2, -48, 4, 1, lighter(stone, -2));
     // The arm with the shield.
     f.part(stone, ellipse(20, -43, 6.4, 6));
@@ -613,6 +618,7 @@ void chaos(Foe& f) {
     f.bar(x + 1, y - 1, 4, 3, night1);
     f.bar(x - 4, y, 2, 1, violet5);
     f.bar(x + 2, y, 2, 1, violet5);
+    f.feel({x - 4, x + 2, y, 2, 1, night1, violet5});
     f.bar(x - 1, y + 3, 2, 1, night1);
     f.bar(x - 3, y + 6, 6, 1, night1);
     for (int i = 0; i < 3; ++i) f.bar(x - 2 + i * 2, y + 6, 1, 2, steel5);
@@ -693,6 +699,7 @@ void necromia(Foe& f) {
     f.bar(x + 1, -48, 4, 3, night1);
     f.bar(x - 4, -47, 2, 1, f.zx() ? green5 : green4);
     f.bar(x + 2, -47, 2, 1, f.zx() ? green5 : green4);
+    f.feel({x - 4, x + 2, -47, 2, 1, night1, f.zx() ? green5 : green4});
     f.bar(x - 1, -44, 2, 1, night1);
     f.bar(x - 2, -41, 1, 2, night3);
     f.bar(x, -41, 1, 2, night3);

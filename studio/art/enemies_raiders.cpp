@@ -26,6 +26,7 @@ void bandit_p(Foe& f) {
     f.bar(x + 2, -28, 1, 2, f.plain() ? night1 : red3);
     f.bar(x - 5, -29, 4, 1, lighter(coat, -2));
     f.bar(x + 2, -29, 4, 1, lighter(coat, -2));
+    f.feel({x - 4, x + 2, -28, 3, 2, skin2, night1});
     if (f.word == "speed")
         for (int i = 0; i < 5; ++i)
             f.part(flat(steel5), polygon({{14.0 + 3 * (i % 3), -32.0 + 6 * i},
@@ -79,6 +80,7 @@ void bandit_y(Foe& f) {
     f.bar(x + 2, -29, 3, 2, steel5);
     f.bar(x - 4, -29, 1, 2, f.plain() ? night1 : red3);
     f.bar(x + 3, -29, 1, 2, f.plain() ? night1 : red3);
+    f.feel({x - 5, x + 2, -29, 3, 2, skin3, night1});
     const Point left = mix(Point{-11, -12}, Point{-11, -24}, std::max(f.hit, f.ex() ? 0.8 : 0.0)),
                 right = mix(Point{9, -24}, Point{8, -25}, f.hit);
     f.part(coat, limb({{-7.5, -19, 2.7}, {-11, -16, 2.3}, {left.x, left.y, 1.9}}));
@@ -132,7 +134,8 @@ void vessel_w(Foe& f) {
     f.part(shell, smooth({{x - 5.6, -27}, {x - 6, -33}, {x - 3, -37}, {x + 3, -37}, {x + 6, -33}, {x + 5.6, -27}}));
     if (!f.plain()) f.part(trim, polygon({{x - 1.2, -36}, {x + 1.2, -36}, {x, -43}}));
     f.bar(x - 5, -33, 10, 3, night1);
-    f.bar(x - 1.5 + sweep, -32, 3, 1, f.plain() ? teal5 : f.eye);
+    if (f.mood == Foe::calm) f.bar(x - 1.5 + sweep, -32, 3, 1, f.plain() ? teal5 : f.eye);
+    f.feel({x - 4, x + 1, -32, 3, 1, night1, f.plain() ? teal5 : f.eye});
     f.bar(x - 3, -29, 6, 1, lighter(shell, -2));
 }
 
@@ -160,6 +163,7 @@ void vessel_t(Foe& f) {
     f.bar(x - 5, -33, 10, 2, night1);
     f.bar(x - 4, -33, 3, 2, f.plain() ? red4 : f.eye);
     f.bar(x + 1, -33, 3, 2, f.plain() ? red4 : f.eye);
+    f.feel({x - 4, x + 1, -33, 3, 2, night1, f.plain() ? red4 : f.eye});
     for (int s = -1; s <= 1; s += 2) {
         f.part(trim, ellipse(s * 12.5, -24, 5, 4.8));
         Point hand = mix(Point{s * 14.0, -14 + slide * s}, Point{-17.0 + 5 * s, -15.0 + s}, ram);
@@ -236,6 +240,7 @@ void dummy(Foe& f) {
         f.bar(x - 4 + turn, hy - 7, 2, 3, face);
         f.bar(x + 2 + turn, hy - 7, 2, 3, face);
         f.bar(x - 2 + turn, hy - 3.4, 4, 1, face);
+        f.feel({x - 4 + turn, x + 2 + turn, hy - 7, 2, 3, night2, face});
     }
     if (f.plain()) {
         f.part(steel4, limb({{x, hy - 10, 0.7}, {x, hy - 13, 0.7}}));
@@ -275,6 +280,7 @@ void lumiknight(Foe& f) {
     f.bar(x + 1, -32, 3, 2, night1);
     f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye);
     f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
+    f.feel({x - 4, x + 1, -32, 3, 2, night1, f.plain() ? teal5 : f.eye});
     f.part(f.zx() ? trim : red3,
            smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
     // The spear: upright, then leaning back, then thrust to the left.
@@ -335,6 +341,7 @@ void raider(Foe& f, bool boss) {
            polygon({{x - 5, -33}, {x, -31}, {x + 5, -33}, {x + 4, -29}, {x, -27.4}, {x - 4, -29}}));
     f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5);
     f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
+    f.feel({x - 4, x + 2, -32, 2, 1, night1, f.zx() ? f.eye : gold5});
     if (boss)
         f.part(gold, polygon({{x - 2, -35}, {x, -46}, {x + 2, -35}}) +
                          polygon({{x - 4.6, -35}, {x - 5.4, -42}, {x - 1.6, -36}}) +
@@ -388,6 +395,11 @@ void corruptoid(Foe& f) {
         f.part(bright(f.zx() ? green4 : growth), ellipse(x, -16, 6, 5.4));
         f.part(inside(flat(night1)), ellipse(x * 1.5, -16, 1.5, 4.6));
         f.bar(x - 4, -19, 2, 1, steel5);
+        if (f.mood != Foe::calm) {  // its lids
+            const double open = f.mood == Foe::struck ? 1 : 2.6;
+            f.part(inside(flat(lighter(blob, -1))),
+                   box(x - 9, -24, x + 9, -16 - open) + box(x - 9, -16 + open, x + 9, -8));
+        }
     }
     // Bent arms that end in scythes.
     for (int s = -1; s <= 1; s += 2) {

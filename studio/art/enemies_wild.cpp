@@ -29,6 +29,7 @@ void hyperbee(Foe& f) {
     f.part(red3, ellipse(x - 4.6, -33.5, 3.6, 4.2, 12) + ellipse(x + 4.6, -33.5, 3.6, 4.2, -12));
     f.bar(x - 6, -36, 2, 1, red5);
     f.bar(x + 3, -36, 2, 1, red5);
+    f.feel({x - 6, x + 3, -35, 3, 3, red3, night1});
     f.bar(x - 2, -28.6, 1, 2, f.plain() ? gold4 : steel5);
     f.bar(x + 1, -28.6, 1, 2, f.plain() ? gold4 : steel5);
 }
@@ -62,6 +63,7 @@ void grimrock(Foe& f) {
     f.bar(x - 4, -34, 8, 3, night1);
     f.bar(x - 3, -33, 2, 1, f.eye);
     f.bar(x + 1, -33, 2, 1, f.eye);
+    f.feel({x - 3, x + 1, -33, 2, 1, night1, f.eye});
     // The fists: hanging, then over the head, then on the ground in front.
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 16.5, -11}, over{s * 10.0 + s * 2, -44}, ground{s * 6.0 - 11, -4};
@@ -121,7 +123,9 @@ void moleculoid(Foe& f) {
             f.part(steel5, box(-8, y - 2, 8, y + 2));
             f.part(inside(flat(red4)), box(-1.6, y - 1, 1.6, y + 1));
         }
-    } else if (f.back > 0 || f.hit > 0)
+    } else if (f.mood == Foe::struck)  // squeezed shut
+        f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6) + box(-9, lift + 1, 9, lift + 9));
+    else if (f.back > 0 || f.hit > 0 || f.mood == Foe::exerted)
         f.part(inside(flat(lighter(f.a, -1))),
                polygon({{-9, lift - 9}, {9, lift - 9}, {9, lift - 5}, {x, lift - 1.6}, {-9, lift - 5}}));
 }
@@ -157,6 +161,7 @@ void riptide(Foe& f) {
         f.part(inside(flat(f.plain() ? steel5 : f.eye)),
                polygon({{x + s * 5.0, -23.6}, {x + s * 9.0, -26}, {x + s * 8.4, -23}, {x + s * 6.0, -22.6}}));
     }
+    f.feel({x - 9, x + 6, -26, 4, 3, f.a, f.plain() ? steel5 : f.eye});
     // The wave on which riptide rides.
     f.part(water, smooth({{-21, 0},
                           {-22, -5},
@@ -213,6 +218,7 @@ void specter(Foe& f) {
     const Colour gleam = f.plain() ? teal5 : f.eye;
     f.bar(x - 3.5, -30, 2, 2, gleam);
     f.bar(x + 1.5, -30, 2, 2, gleam);
+    f.feel({x - 3.5, x + 1.5, -30, 2, 2, night1, gleam});
     // Two sleeves that hold the orb.
     const double reach = f.hit * 7;
     f.part(cloak, limb({{-13, -21, 3}, {-11 - reach, -15, 3.2}, {orb.x - 4.5, orb.y + 1, 2}}));
@@ -263,6 +269,7 @@ void avirell(Foe& f) {
     f.part(steel5, polygon({{x - 2.2, -31}, {x + 2.2, -31}, {x + 1, -27}, {x - 0.6, -25}}));
     f.bar(x - 4, -33, 2, 2, f.ex() ? f.eye : night1);
     f.bar(x + 2, -33, 2, 2, f.ex() ? f.eye : night1);
+    f.feel({x - 4, x + 2, -33, 2, 2, body, f.ex() ? f.eye : night1});
 }
 
 void kaprosaur(Foe& f) {
@@ -315,6 +322,8 @@ void kaprosaur(Foe& f) {
         f.bar(x + 1, -24 + y, 1, 1, lighter(f.a, -2));
         f.bar(x - 3, -21.4 + y, 1, 2, steel5);
         f.bar(x + 2, -21.4 + y, 1, 2, steel5);
+        f.feel({x - 5, x + 2, -30 + y, 3, 3, f.a, night1});
+        f.gape(x, -24 + y);
     }
 }
 
@@ -352,6 +361,7 @@ void hydravine(Foe& f) {
         f.bar(at.x + 1, at.y + 2 + bite, 1, 1, steel5);
         f.bar(at.x - 3, at.y - 2.6, 2, 1, f.plain() ? gold5 : f.eye);
         f.bar(at.x + 1.4, at.y - 2.6, 2, 1, f.plain() ? gold5 : f.eye);
+        f.feel({at.x - 3, at.x + 1.4, at.y - 2.6, 2, 1, bud, f.plain() ? gold5 : f.eye});
     };
     if (f.zx()) {
         head({-3, -3}, {-19, -14}, 0.9, 0.2, 0);
@@ -418,6 +428,7 @@ void replia(Foe& f) {
     f.bar(x + 2, -37, 2, 2, f.plain() ? gold5 : f.eye);
     f.bar(x - 3, -37, 1, 2, night1);
     f.bar(x + 2, -37, 1, 2, night1);
+    f.feel({x - 4, x + 2, -37, 2, 2, scale, f.plain() ? night1 : f.eye});
     f.bar(x - 2.6, -31, 1, 3, steel5);
     f.bar(x + 1.8, -31, 1, 3, steel5);
     if (sway > 0 || f.hit > 0) {
@@ -495,6 +506,7 @@ void pyrowyrm(Foe& f) {
         f.bar(x + (s < 0 ? -3 : 2), -29 + y, 1, 1, night1);
         f.bar(x + (s < 0 ? -4 : 3), -26 + y, 1, 3, steel5);
     }
+    f.feel({x - 5, x + 3, -36 + y, 3, 2, night1, f.ex() ? red4 : f.plain() ? gold5 : f.eye});
     if (f.hit > 0) {
         f.part(flat(red1), ellipse(x - 1, -26.6 + y, 4, 2.4));
         f.bar(x - 3, -28 + y, 1, 2, steel5);
@@ -544,6 +556,7 @@ void slinky(Foe& f) {
         f.bar(cx - 4.6, top - 12, 1, 1, steel5);
         f.bar(cx + 2.6, top - 12, 1, 1, steel5);
     }
+    f.feel({cx - 4.6, cx + 2.6, top - 12, 2, 3, fur, f.plain() ? night1 : f.eye});
     f.bar(cx - 1, top - 9, 2, 2, red4);
     f.bar(cx - 1, top - 6, 2, 2, steel5);
     f.bar(cx - 9, top - 8, 3, 1, steel3);
@@ -591,6 +604,7 @@ void kerberos(Foe& f) {
         f.bar(x + 2, y - 4, 3, 2, night1);
         f.bar(x - 4, y - 3, 2, 1, eye);
         f.bar(x + 2, y - 3, 2, 1, eye);
+        f.feel({x - 4, x + 2, y - 3, 2, 1, night1, eye});
         if (roar > 0) {
             f.part(flat(red1), ellipse(x, y + 5, 3, 2.6 * roar));
             f.part(inside(flat(gold4)), ellipse(x, y + 5.6, 1.6, 1.4 * roar));
@@ -648,6 +662,7 @@ void psychozoa(Foe& f) {
     f.bar(x + 3, -25, 3, 3, f.plain() ? gold5 : f.eye);
     f.bar(x - 5, -24, 1, 2, night1);
     f.bar(x + 4, -24, 1, 2, night1);
+    f.feel({x - 6, x + 3, -25, 3, 3, lighter(bell, -2), f.plain() ? gold5 : f.eye});
 }
 
 void xenotaur(Foe& f) {
@@ -683,6 +698,7 @@ void xenotaur(Foe& f) {
     f.part(lighter(coat), smooth({{hx - 2.4, -35}, {hx + 2.4, -35}, {hx + 2, -31}, {hx, -30}, {hx - 2, -31}}));
     f.bar(hx - 3, -38, 2, 1, f.plain() ? gold5 : f.eye);
     f.bar(hx + 1, -38, 2, 1, f.plain() ? gold5 : f.eye);
+    f.feel({hx - 3, hx + 1, -38, 2, 1, coat, f.plain() ? gold5 : f.eye});
     // The spear.
     const double grip = -17 + lean;
     if (f.hit < 0.5) {

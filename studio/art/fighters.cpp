@@ -18,7 +18,8 @@ Stand mix(const Stand& a, const Stand& b, double k) {
             mix(a.wind, b.wind, k),
             mix(a.turn, b.turn, k),
             mix(a.lift, b.lift, k),
-            k < 0.5 ? a.shut : b.shut};
+            k < 0.5 ? a.shut : b.shut,
+            k < 0.5 ? a.cries : b.cries};
 }
 
 namespace {
@@ -304,6 +305,7 @@ void Puppet::draw(const Stand& s) {
             bar(hx + 0.6, hy, 1, 2, night1);
             bar(hx + 3.6, hy, 1, 2, night1);
         }
+        if (s.cries) bar(hx + 1.6, hy + 2.6, 2, 2, red1);
     }
     if (!who.dereze || who.masked)
         part(c.trim,

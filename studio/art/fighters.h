@@ -12,6 +12,7 @@ struct Stand {
     double turn = 0;              // turns the whole body round the hip, in degrees clockwise
     double lift = 0;              // px above the ground
     bool shut = false;            // eyes closed
+    bool cries = false;           // mouth open, in pain or in joy
 };
 Stand mix(const Stand&, const Stand&, double share);
 

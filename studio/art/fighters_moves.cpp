@@ -8,7 +8,7 @@
 #include "strikes.h"
 
 namespace {
-// The poses. hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut (see Stand)
+// The poses, see Stand: hip, lean, far hand, near hand, far foot, near foot, blade, wind, turn, lift, eyes shut, cries
 constexpr Stand stance{{0, 8}, 4, {-5, -7}, {10, -3}, {-7, 0}, {7, 0}, 38, 0.3};
 constexpr Stand breath{{0, 7.2}, 6, {-5, -7.4}, {10, -3.8}, {-7, 0}, {7, 0}, 34, 0.25};
 constexpr Stand run1{{0, 9}, 26, {-7, -4}, {5, -6}, {-9, 5}, {7, 2}, 200, 1};
@@ -21,12 +21,12 @@ constexpr Stand rising{{2, 9}, 8, {-7, -3}, {7, 7}, {-8, 0}, {8, 0}, 66, 0.2};
 constexpr Stand shield{{-1, 7}, -6, {-6, -5}, {8, -1}, {-8, 0}, {6, 0}, 215, 0.2};
 constexpr Stand gather{{0, 7}, 8, {5, -8}, {6, -7}, {-5, 0}, {5, 0}, 40, 0.1};
 constexpr Stand release{{0, 9}, -4, {-7, 6}, {9, 6}, {-5, 0}, {5, 0}, 90, -0.7};
-constexpr Stand hurt{{-3, 8}, -30, {4, 0}, {9, -2}, {-3, 0}, {6, 3}, 60, -0.5, 0, 0, true};
+constexpr Stand hurt{{-3, 8}, -30, {4, 0}, {9, -2}, {-3, 0}, {6, 3}, 60, -0.5, 0, 0, true, true};
 constexpr Stand kneel{{-2, 4}, 16, {3, -9}, {8, -10}, {-9, 0}, {4, 0}, 4, 0, 0, 0, true};
 constexpr Stand serves{{0, 8}, 2, {-4, -7}, {9, -4}, {-5, 0}, {5, 0}, 0, 0.1};
 constexpr Stand eats{{0, 7.6}, 4, {-4, -7}, {8, 1}, {-5, 0}, {5, 0}, 0, 0.1, 0, 0, true};
 constexpr Stand lying{{3, 5}, 0, {-3, -6}, {4, -6}, {-2, -4.6}, {2.4, -4}, -130, -1, -90, 0, true};
-constexpr Stand cheer{{0, 9}, -4, {-6, -6}, {5, 9}, {-4, 0}, {4, 0}, 78, 0.8};
+constexpr Stand cheer{{0, 9}, -4, {-6, -6}, {5, 9}, {-4, 0}, {4, 0}, 78, 0.8, 0, 0, false, true};
 constexpr Stand proud{{0, 9}, 0, {-5, -7}, {7, -4}, {-4, 0}, {4, 0}, 70, 0.3};
 constexpr Stand aim{{-1, 7.4}, -2, {5, -4}, {9, -1.6}, {-8, 0}, {7, 0}, 0, 0.3};
 constexpr Stand aim_low{{-1, 6.8}, 0, {5, -4.4}, {9, -2.2}, {-8, 0}, {7, 0}, 0, 0.25};

@@ -20,7 +20,7 @@ const Types types{row<Feather>("obj_feather"), row<Bullet>("obj_awall")};
 Script<> talon_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> walls = "spr_awall";
     constexpr double beyond = DodgeBox::half + 24, gap = 12;
-    co_await frames(20);
+    co_await windup(20);
     const int feathers = t.by(std::array{22, 28, 36}), pause = t.by(std::array{13, 11, 9});
     for (int i = 0; i < feathers; ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);

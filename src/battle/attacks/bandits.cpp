@@ -57,8 +57,10 @@ Script<> rocket_strike(Attacker& t) {
         rockets[i]->pose("spr_hyper_buster", i, 1);
         sound("snd_flyby");
         launcher->x = t.self().x + 4;  // each rocket throws the bandit back a little
+        launcher->angle = -12;
         co_await until([&, left = apart]() mutable {
             launcher->x = glide(launcher->x, t.self().x, 0.2);
+            launcher->angle = glide(launcher->angle, 0, 0.2);
             return --left <= 0;
         });
     }

@@ -63,7 +63,7 @@ constexpr Label twenty = hit("spr_20dmg", "spr_20dmg_es", "spr_20dmg_bp", 20),
 constexpr Label lane_labels[3][3] = {{meter, twenty, fifty}, {shields, fifty, hundred}, {skill_points, hundred, more}};
 
 Script<> bit_wave(Attacker& t) {
-    co_await frames(29);
+    co_await windup(29);
     const int first = rng.whole(0, 2);
     std::array<Handle, 3> blocks;
     for (int r = 0; r < 3; ++r) {

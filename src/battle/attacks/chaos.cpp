@@ -13,7 +13,7 @@ constexpr Tiers<Sprite> sideways = "spr_chaos_side_idle", raises = "spr_chaos_at
 
 // Orbs grow at the right edge of the dodge box, four at a time, and leave only one gap between them.
 Script<> quantum_flurry(Attacker& t) {
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 0; i < t.by(std::array{9, 11, 13}); ++i) {
         const int way = rng.whole(0, 4);
         for (int r = 0; r < 6; ++r)
@@ -70,7 +70,7 @@ struct Wall : Bullet {
 Script<> chemical_flurry(Attacker& t) {
     battle.turn.acting_pose = 2;  // Saros shows his idle sprite, seen from the side
     lift_seals();
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 1; i <= t.by(std::array{14, 14, 18}); ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);
         dodge_box->grow("obj_bullet_saros2", {edge, height}, t.by(std::array{1.8, 1.8, 2.7}));
@@ -110,7 +110,7 @@ Script<> resonance_wave(Attacker& t) {
     co_await silent("snd_photonfield");
     Clock clock{1};
     for (int i = 0; i < 6; ++i) {
-        co_await clock.at(i == 0 ? 2 : i * rhythm);
+        co_await windup(clock, i == 0 ? 2 : i * rhythm);
         t.new_wave();
         const bool real = real_pulses[pattern][i];
         const Kind look = real ? Kind("obj_radial_chaos_2") : Kind("obj_radial_chaos");

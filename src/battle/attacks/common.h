@@ -36,6 +36,9 @@ struct Under {
 // Paints only the part of an instance that lies over the panels of the grid.
 void on_the_grid(Painter& paint, const Instance& it);
 
+// The enemy works magic that flies nowhere, such as a seal. His body goes with it as with a throw.
+inline void conjure() { battle.turn.throws_in = -1; }
+
 // The tier and the Attacker of the enemy whose turn it is, for code that has no Attacker at hand.
 inline std::size_t tier_now() {
     return battle.enemy() < 0 ? 0 : static_cast<std::size_t>(battle.foes[battle.enemy()].tier());

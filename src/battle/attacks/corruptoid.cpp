@@ -40,7 +40,7 @@ Script<> sentry_slash(Attacker& t) {
     t.self().pose(t.by(sideways));
     Clock clock;
     for (int i = 0; i < cuts; ++i) {
-        co_await clock.at((i + 1) * rhythm);
+        co_await windup(clock, (i + 1) * rhythm);
         slash(t, rng.whole(first[i], last[i]));
         if (i % 3 == 2) plant(t, rng.whole(1, 9));
     }

@@ -6,7 +6,8 @@ Script<> drain(Attacker& t, Sprite glow, void (*take)(Attacker&)) {
     sound("snd_power_up_1");
     co_await clock.at(37);
     sound("snd_clink");
-    co_await clock.at(90);
+    co_await windup(clock, 90);
+    conjure();
     sound("snd_descend");
     take(t);
     co_await clock.at(160);

@@ -82,9 +82,9 @@ Script<> meteor_shower(Attacker& t) {
     co_await clock.at(80);
     constexpr double eyes = 34;
     if (charges) effect("spr_glint", t.self().x, t.self().y - eyes);
-    co_await clock.at(90);
+    co_await windup(clock, 90);
     if (charges) {
-        co_await frames(5);
+        co_await windup(5);
         co_await charge(t);
     } else {
         t.warn(everywhere);

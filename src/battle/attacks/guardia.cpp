@@ -73,7 +73,7 @@ Script<> cosmic_rift(Attacker& t) {
     const unsigned panels = column(first) | column(first + 1);
     t.self().pose(t.by(stands));
     Clock clock;
-    co_await clock.at(10);
+    co_await windup(clock, 10);
     for (int panel = 1; panel <= 9; ++panel)
         if (panels & panel_bit(panel))
             sign(t,
@@ -94,7 +94,7 @@ Script<> cosmic_rift(Attacker& t) {
 // Pebbles fly through the dodge box to the left, in different directions. Every fourth one flies fast and horizontally.
 Script<> telekinesis(Attacker& t) {
     constexpr double edge = DodgeBox::half + 24;
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 1; i <= t.by(std::array{24, 30, 36}); ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);
         if (i % 4 == 0) {

@@ -35,7 +35,7 @@ Script<> vine_slash(Attacker& t) {
         constexpr int strikes = 10;   // frames from the lash to the hit
         constexpr double blink = 64;  // frames that the blink of a panel lasts at rate 1
         const int trembles = std::max(20, notice(t) - strikes);
-        co_await clock.at((wave + 1) * rhythm - trembles);
+        co_await windup(clock, (wave + 1) * rhythm - trembles);
         for (const int i : both) {
             effect("spr_1_panel_blink", t.tile().x, t.lane(i % 3),
                    {.depth = t.target().depth + 30, .rate = blink / (trembles + strikes)});
@@ -56,7 +56,7 @@ Script<> thorn_storm(Attacker& t) {
     constexpr double edge = DodgeBox::half + 10;
     const double speed = t.by(std::array{1.3, 1.6, 1.9});
     const int thorns = t.by(std::array{24, 30, 36}), pause = t.by(std::array{15, 13, 11});
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 1; i <= thorns; ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);
         const Vec way = fan(speed);

@@ -57,6 +57,7 @@ Script<> tackle(Attacker& t) {
             glint->x = bee.x;
             glint->y = bee.y - eyes;
         }
+        battle.turn.throws_in = static_cast<int>(stood.y - bee.y);  // she falls about 1 px a frame, then darts
         return bee.y >= stood.y - 1;
     });
     bee.y = stood.y;

@@ -5,11 +5,11 @@ namespace {
 Script<> poison_field(Attacker& t) {
     int block = rng.whole(1, 4);
     const int clouds = rng.one_of({2, 2, 2, 3, 4});
-    co_await frames(60);
+    co_await windup(60);
     for (int i = 0; i < clouds; ++i) {
         if (i > 0) {
             block = rng.whole(1, 4);
-            co_await frames(5);
+            co_await windup(5);
         }
         co_await blast(t, "obj_particle_4_panel_kaprosaur", block, {5, 10.9});
         t.new_wave();
@@ -36,7 +36,7 @@ struct Jaws : Once {
 Script<> draining_bite(Attacker& t) {
     const int more = t.tier > tiers::base ? 2 : 0;
     for (int waves = more + rng.one_of({2, 3, 3, 3, 4}); waves > 0; --waves) {
-        co_await frames(t.by(std::array{30, 20, 10}));
+        co_await windup(t.by(std::array{30, 20, 10}));
         sound("snd_notice");
         Handle last;
         for (int r = 0; r < 3; ++r) {

@@ -21,7 +21,7 @@ struct Ring : Bullet {
     }
 };
 Script<> eternal_flame(Attacker& t) {
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 0; i < t.by(std::array{7, 9, 11}); ++i) {
         const double x = rng.real(-32, 32), y = rng.real(-32, 32);
         dodge_box->shoot("obj_bullet_ring", {x, y}, {0, 0});
@@ -94,11 +94,11 @@ Script<> lava_field(Attacker& t) {
     int where = rng.whole(1, 4);
     const int waves = rng.one_of({2, 2, 2, 3, 4});
     const Range hot = battle.target == her ? between(0, 5) : between(1, 11);
-    co_await frames(60);
+    co_await windup(60);
     for (int i = 0; i < waves; ++i) {
         if (i > 0) {
             where = rng.whole(1, 4);
-            co_await frames(5);
+            co_await windup(5);
         }
         co_await gone(sign(t, over_block(t, "obj_particle_4_panel_kerberos", where), block(where)));
         co_await blast(t, "obj_lava_field", where, hot, true);

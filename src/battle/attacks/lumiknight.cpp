@@ -34,7 +34,7 @@ Script<> cutting_edge(Attacker& t) {
     const int order = rng.whole(0, 2);
     Clock clock;
     for (int i = 0; i < 6; ++i) {
-        co_await clock.at(35 * (i + 1));
+        co_await windup(clock, 35 * (i + 1));
         t.new_wave();
         const int lane = orders[order][i];
         Instance& blade = *create("obj_cutting_edge", t.tile().x + 215, t.lane(lane), -t.lane(lane));

@@ -62,7 +62,7 @@ Script<> vortex_burst(Attacker& t) {
     co_await charging.at(60);
     sound("snd_notice");
     t.cue();
-    co_await charging.at(90);
+    co_await windup(charging, 90);
     he.pose(t.by(poised), 0, 1);
     sound("snd_synth_laser_2");
     for (const int way : {0, -3, -2, -1, 1, 2, 3}) {
@@ -84,7 +84,7 @@ Script<> heat_barrage(Attacker& t) {
                                          "spr_bullet_moleculoid_zx2"};
     constexpr double edge = DodgeBox::half + 16;
     const double speed = t.by(std::array{1.1, 1.3, 1.5});
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 1; i <= t.by(std::array{22, 28, 34}); ++i) {
         const double height = rng.real(-DodgeBox::room, DodgeBox::room);
         if (i % 3 == 0) {

@@ -65,7 +65,7 @@ Script<> murk_buster(Attacker& t) {
 // first and the third time.
 Script<> phase_punch(Attacker& t) {
     constexpr int holds[] = {30, 19, 19};
-    co_await frames(29);
+    co_await windup(29);
     for (int wave = 0; wave < 3; ++wave) {
         const int spared = t.tier == tiers::base || wave == 1 ? rng.whole(0, 2) : -1;
         std::array<Handle, 3> fists;
@@ -97,12 +97,12 @@ Script<> photon_field(Attacker& t) {
         {panels_of({2, 3, 4, 6, 7, 8}), panels_of({1, 3, 5, 7, 9}), panels_of({2, 4, 6, 8})},
         {panels_of({2, 3, 7, 9}), panels_of({1, 2, 4, 8}), panels_of({3, 6, 7, 9})},
         {panels_of({1, 2, 3, 7, 8, 9}), panels_of({2, 3, 5, 8, 9}), panels_of({1, 4, 6, 7})}};
-    co_await frames(59);
+    co_await windup(59);
     const int pattern = rng.whole(0, 2), rhythm = t.by(std::array{65, 55, 45});
     log_for_owner(decimal(pattern + 1));
     Clock clock{1};
     for (int wave = 0; wave < 3; ++wave) {
-        if (wave > 0) co_await clock.at(wave * rhythm);
+        if (wave > 0) co_await windup(clock, wave * rhythm);
         sound("snd_photonfield");
         const unsigned panels = patterns[pattern][wave];
         for (int panel = 1; panel <= 9; ++panel) {

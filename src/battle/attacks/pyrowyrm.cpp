@@ -17,7 +17,7 @@ Script<> flamethrower(Attacker& t) {
     heat.it->pose(t.by(heats));
     Clock clock{1};
     const int breathes = rng.one_of(breaths[t.tier]);
-    co_await clock.at(breathes);
+    co_await windup(clock, breathes);
     t.cue();
     wyrm.pose(t.by(breath), 0, t.by(pace) / info(t.by(breath)).speed);
     const Handle front = effect(t.by(breath), wyrm.x, wyrm.y);  // the same fire again, in front of the fighters
@@ -41,7 +41,7 @@ Script<> flamethrower(Attacker& t) {
 // Three times, a worm rises in every row of the grid, out of the middle or the right panel, and falls on the next panel
 // to the left.
 Script<> sandworm(Attacker& t) {
-    co_await frames(t.by(std::array{60, 40, 20}));
+    co_await windup(t.by(std::array{60, 40, 20}));
     sound("snd_murk_noise_2", "snd_growl_pyrowyrm");
     for (int wave = 0; wave < 3; ++wave) {
         unsigned panels = nowhere;

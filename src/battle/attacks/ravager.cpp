@@ -62,7 +62,7 @@ Script<> micro_bomb(Attacker& t) {
     const int rhythm = t.by(std::array{40, 30, 20}), bombs = rng.whole(5, 7);
     Clock clock{1};
     for (int i = 1, before = 0; i <= bombs; ++i) {
-        co_await clock.at(i * rhythm);
+        co_await windup(clock, i * rhythm);
         int panel = rng.whole(1, 9);
         if (panel == before) panel = panel % 9 + 1;
         before = panel;

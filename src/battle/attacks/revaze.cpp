@@ -8,7 +8,7 @@ constexpr Tiers<Sprite> side{"spr_melody_side_idle", "spr_melody_side_idle", "sp
 Script<> plasma_cage(Attacker& t) {
     int last = 0;
     const int cages = rng.one_of({2, 3, 4});
-    co_await frames(60);
+    co_await windup(60);
     for (int i = 0; i < cages; ++i) {
         int block = rng.whole(1, 4);
         if (block == last) block = block == 1 ? 4 : block - 1;
@@ -29,7 +29,7 @@ Script<> spinring(Attacker& t) {
     t.self().pose(t.by(throws));
     Clock clock;
     for (int step = 0; step < 6; ++step) {
-        co_await clock.at((step + 1) * rhythm);
+        co_await windup(clock, (step + 1) * rhythm);
         t.new_wave();
         const int c = orders[order][step];
         Instance& ring = *create("obj_spinring", t.column(c), t.lane(2), -t.lane(2));

@@ -16,7 +16,7 @@ Script<> aqua_jet(Attacker& t) {
     const int waits = 5 * rng.whole(2, 9);
     co_await clock.at(waits - flashes);
     effect("spr_glint", shark.x, shark.y - eyes);
-    co_await clock.at(waits);
+    co_await windup(clock, waits);
     effect(fountain ? Sprite("dust_effect_blue") : Sprite("dust_effect2"), shark.x, shark.y);
     sound("snd_heavy_splash");
     const Under floor(t, t.by(leaps), t.by(fins));

@@ -6,7 +6,7 @@ namespace {
 // Rozir's holo stars fly horizontally through the dodge box. Every other star starts at the party member's height.
 Script<> holo_flurry(Attacker& t) {
     static constexpr Tiers<Sprite> stars = "spr_holostar";
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 0; i < t.by(std::array{16, 20, 24}); ++i) {
         const double aimed = dodge_box->y - dodge_box->centre.y;
         const double height = i % 2 ? rng.real(-DodgeBox::room, DodgeBox::room) : aimed;
@@ -64,7 +64,7 @@ Script<> buzzsaw(Attacker& t) {
     const auto& order = rng.one_of(orders);
     Clock clock;
     for (int wave = 1; wave <= 5; ++wave) {
-        co_await clock.at(wave * t.by(beats));
+        co_await windup(clock, wave * t.by(beats));
         t.new_wave();
         const int r = order[wave - 1];
         Instance& saw = *create("obj_buzzsaw", t.tile().x + 3 * column_width, t.lane(r), -t.lane(r));
@@ -93,7 +93,7 @@ Script<> star_beam(Attacker& t) {
     const auto& order = rng.one_of(orders);
     Clock clock;
     for (int wave = 0; wave <= 5; ++wave) {
-        co_await clock.at((wave + 1) * t.by(beats));
+        co_await windup(clock, (wave + 1) * t.by(beats));
         t.new_wave();
         const bool wide = wave == 5;
         const int c = wide ? rng.one_of({0, 1}) : order[wave];

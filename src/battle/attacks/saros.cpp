@@ -15,7 +15,7 @@ struct Bolt : Instance {
 
 // Dark bolts strike two lanes. Then Saros appears beside the party member and strikes the lane where the member stands.
 Script<> spear_of_justice(Attacker& t) {
-    co_await frames(29);
+    co_await windup(29);
     const int safe = rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_darkbolt", safe, {5, 10}, 12);
     t.target().hurt = false;  // so that the next strike counts even if the bolts have hurt the party member
@@ -30,7 +30,7 @@ Script<> spear_of_justice(Attacker& t) {
 Script<> phantom_spear(Attacker& t) {
     constexpr int middle = 5, stabs = 8;
     lift_seals();
-    co_await frames(45);
+    co_await windup(45);
     sound("snd_notice");
     const Handle spear = create("obj_phantom_spear", t.column(1), t.lane(1), -t.tile().y);
     for (int i = 0; i < stabs; ++i)
@@ -44,6 +44,8 @@ Script<> armor_up(Attacker& t) {
     effect("spr_armor_up", t.self().x, t.self().y, {.depth = t.self().depth - 1});
     sound("snd_clink");
     sound("snd_power_up_1");
+    co_await windup(clock, 30);
+    conjure();
     co_await clock.at(120);
 }
 Script<> seal_of_saros(Attacker& t) {

@@ -27,7 +27,9 @@ Script<> seal_skills(Attacker& t, SoundName cast) {
     sound(cast);
     seal(her);
     seal(him);
-    co_await frames(125);
+    co_await windup(40);
+    conjure();
+    co_await frames(85);
     for (const OfFight& one : battle.fight.of)
         for (const int skill : one.sealed) log_for_owner(decimal(skill));
     log_for_owner("1");

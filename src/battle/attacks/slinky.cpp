@@ -17,7 +17,7 @@ Script<> rat_stampede(Attacker& t) {
     constexpr double ahead = 258;
     Clock clock;
     for (int wave = 1; wave <= 5; ++wave) {
-        co_await clock.at(wave * rhythm);
+        co_await windup(clock, wave * rhythm);
         t.new_wave();
         const bool third = rng.one_of({0, 1, 1}) == 1, fourth = rng.one_of({0, 1}) == 1;
         const int lane = t.target_lane();

@@ -71,7 +71,9 @@ Script<> play_turning(Attacker& t, Launch next_one) {
     for (int number = 0; number <= comers; ++number) {
         co_await until([&, left = apart]() mutable {
             turn(member);
-            return (scripts::due = --left) <= 0;
+            --left;
+            if (number < comers) battle.turn.throws_in = left;
+            return left <= 0;
         });
         const int side = rng.one_of({-1, 1});
         if (number < comers) next_one(t, number, number == 0 ? 1 : side);

@@ -6,7 +6,7 @@
 Script<> rock_waves(Attacker& t, Rocks how) {
     static constexpr std::array<std::array<int, 3>, 3> counts{{{1, 2, 2}, {2, 3, 3}, {3, 4, 4}}};
     for (int left = rng.one_of(t.by(counts)); left > 0; --left) {
-        co_await frames(30);
+        co_await windup(30);
         const int safe = rng.one_of({0, 1, 2}), foremost = safe == 0 ? 1 : 0;
         std::array<Handle, 3> rocks;
         for (int r = 0; r < 3; ++r) {
@@ -53,7 +53,7 @@ Script<> marked_strikes(Attacker& t, Marks how) {
         marks[i] = create(how.mark, at.x + apart * i, at.y - how.above, t.target().depth + how.behind);
     }
     for (int i = count - 1; i >= 0; --i) {
-        co_await clock.at((2 * count - i) * tempo);
+        co_await windup(clock, (2 * count - i) * tempo);
         destroy(marks[i]);
         sound(how.sound);
         last = how.strike(t, at.x + apart * i, i == 0);

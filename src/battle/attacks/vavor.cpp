@@ -75,7 +75,7 @@ Script<> bullet_punch(Attacker& t) {
     sound("snd_footstep");
     t.calm();
     t.release();
-    co_await clock.at(20 + 7 * rhythm);
+    co_await windup(clock, 20 + 7 * rhythm);
     const int first = rng.one_of({0, 1});  // the upper one of the two lanes that the first giant fist fills
     Handle blinks;
     for (const int r : {first, first + 1})
@@ -112,7 +112,7 @@ struct Drone : Bullet {
     }
 };
 Script<> drone_flurry(Attacker& t) {
-    co_await frames(20);
+    co_await windup(20);
     for (int i = 0; i < t.by(std::array{12, 16, 20}); ++i) {
         const double height = i % 2 ? rng.real(-DodgeBox::room, DodgeBox::room) : dodge_box->y - dodge_box->centre.y;
         dodge_box->shoot("obj_drone_flurry", {DodgeBox::half + 14, height}, {0, 0});

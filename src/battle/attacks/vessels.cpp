@@ -9,7 +9,7 @@ namespace {
 Script<> lockdown_shot(Attacker& t) {
     static constexpr Tiers<Sprite> shoots = "spr_vessel_shoot";
     Enemy& vessel = t.self();
-    co_await frames(29);
+    co_await windup(29);
     const int safe = t.tier == tiers::zx ? -1 : rng.one_of({0, 1, 2});
     co_await burn_lanes(t, "obj_vessel_laser", safe, {6, 20}, 28);
     co_await next;
@@ -35,13 +35,15 @@ Script<> lockdown_shot(Attacker& t) {
 
 // Shields fly at the party member six times, by turns along the middle lane and along the two outer lanes.
 Script<> shield_thrust(Attacker& t) {
-    constexpr int waves[] = {60, 90, 135, 180, 225, 270};
+    constexpr int waves[] = {60, 90, 135, 180, 225, 270}, end = 375;
     Clock clock;
     const auto shields_until = [&](int time) {
         return until([&, time] {
             for (Hazard& shield : battle.turn.hazards)  // a shield that has passed the party member strikes no more
                 if (shield.it && shield.it->x <= t.tile().x) shield.strikes = nowhere;
-            return (scripts::due = time - ++clock.now) <= 0;
+            const int left = time - ++clock.now;
+            if (time < end) battle.turn.throws_in = left;
+            return left <= 0;
         });
     };
     bool middle = true;
@@ -59,7 +61,7 @@ Script<> shield_thrust(Attacker& t) {
             }
         middle = !middle;
     }
-    co_await shields_until(375);
+    co_await shields_until(end);
     t.new_wave();
     co_await frames(30);
 }

@@ -34,7 +34,7 @@ const Types types{row<Once>("obj_drench_bubble"), row<Announced<8>>("obj_shark_a
 }
 
 Script<> rise(Attacker& t, Wave how, unsigned panels) {
-    if (how.wait > 0) co_await frames(how.wait);
+    if (how.wait > 0) co_await windup(how.wait);
     std::array<Handle, 9> risen, below;
     for (int panel = 1; panel <= 9; ++panel) {
         if (!(panels & panel_bit(panel))) continue;

@@ -60,11 +60,13 @@ void drop_on_two_columns(Attacker& t) {
 Script<> mythos_spear(Attacker& t) {
     const int beat = t.by(std::array{60, 45, 30});
     Clock clock;
-    for (int n = 1; n <= 7; ++n) {
-        co_await clock.at(n * beat);
+    for (int n = 1; n <= 6; ++n) {
+        co_await windup(clock, n * beat);
         t.new_wave();
-        if (n < 7) n % 2 ? throw_along_row(t) : drop_on_two_columns(t);
+        n % 2 ? throw_along_row(t) : drop_on_two_columns(t);
     }
+    co_await clock.at(7 * beat);
+    t.new_wave();
     co_await clock.at(9 * beat);
     co_await until(
         [] { return std::ranges::none_of(battle.turn.hazards, [](const Hazard& one) { return bool(one.it); }); });

@@ -50,28 +50,8 @@ Sprite Enemy::shown() const {
     }
     return now.shows_pose && targeted && beside ? beside : idle;
 }
-// Draws the enemy bent like a bow: his feet stay where they are, and the higher a part of him is, the more it leans.
-static void draw_bent(Painter& paint, const Enemy& it, Sprite look) {
-    constexpr double finest = 0.25;  // px; each row of his picture is drawn on whole pixels of the screen
-    const SpriteInfo& about = info(look);
-    const double leans = about.y * maths::sin(it.angle * pi / 180);
-    const auto aside = [&](int row) {
-        const double high = std::max(0.0, 1 - row / about.y);
-        return snap(leans * high * std::sqrt(high), finest);
-    };
-    const auto edge = [&](int row) { return snap(it.y + (row - about.y) * it.yscale, finest); };
-    for (int top = 0, next = 0; top < about.height; top = next) {  // rows that lean equally are drawn together
-        while (next < about.height && aside(next) == aside(top)) ++next;
-        const double high = (edge(next) - edge(top)) / (next - top);
-        paint.part(look, it.frame, {0, double(top), double(about.width), double(next)},
-                   it.x - about.x * it.xscale - aside(top), edge(top),
-                   {.xscale = it.xscale, .yscale = high, .alpha = it.alpha, .tint = it.tint});
-    }
-}
 void Enemy::draw_as(Painter& paint, Sprite look) const {
-    const double struck = battle.foes[slot].bearing.lean();
-    if (angle != struck) return draw_bent(paint, *this, look);
-    paint.sprite(look, frame, x, y, {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
+    draw_bent(paint, *this, look, battle.foes[slot].bearing.face(*this, look));
 }
 void Enemy::draw(Painter& paint) const {
     const Species& kin = species(id());

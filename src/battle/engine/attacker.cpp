@@ -26,7 +26,8 @@ Enemy& Attacker::self() const {
 Handle Attacker::danger(Instance& body, Hazard rule) const {
     rule.it = body;
     battle.turn.hazards.push_back(rule);
-    battle.turn.held.push_back({body, rule.live});
+    const bool throws_himself = rule.it == foe().it && rule.live.any();
+    if (!throws_himself) battle.turn.held.push_back({body, rule.live});
     return body;
 }
 Handle Attacker::flyer(Kind kind, double x, double y, Hazard rule, double hspeed) const {
@@ -108,6 +109,8 @@ static void feel(Fighter& member, double damage) {
     const Member& stats = member.stats();
     const double share = damage < stats.hp ? damage / stats.hp_max : 1;
     if (battle.enemy() < 0) return member.bearing().take(body, body, Weapon::other, share);
+    const Fighter& other = battle.party[member.who == her ? him : her];
+    other.bearing().effort.start(share, -other.role().side);
     constexpr double within_reach = 64;
     Foe& foe = battle.foes[battle.enemy()];
     member.bearing().take(*foe.it, body, Weapon::other, share);

@@ -175,6 +175,10 @@ struct Turn {
     Guard guard = Guard::free;
     std::vector<Hazard> hazards;
     std::vector<Held> held;
+    // Frames until the enemy throws something, if the script of his attack has said so in this frame, see windup().
+    // Only the picture depends on it.
+    static constexpr int unknown = 1000;
+    int throws_in = unknown;
     bool blocked = false;  // the shield has blocked in this wave, so the next block does not fill the combo meter
     int hurt_frames = 0;
     int waves = 0;          // how many waves of the attack have begun after the first one

@@ -22,6 +22,28 @@ const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapo
 constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
 }
 
+void draw_bent(Painter& paint, const Instance& it, Sprite look, int face) {
+    if (it.angle == 0)
+        return paint.sprite(
+            look, it.frame, it.x, it.y,
+            {.xscale = it.xscale, .yscale = it.yscale, .alpha = it.alpha, .tint = it.tint, .finer = face});
+    constexpr double finest = 0.25;  // px; each row of his picture is drawn on whole pixels of the screen
+    const SpriteInfo& about = info(look);
+    const double leans = about.y * maths::sin(it.angle * pi / 180);
+    const auto aside = [&](int row) {
+        const double high = std::max(0.0, 1 - row / about.y);
+        return snap(leans * high * std::sqrt(high), finest);
+    };
+    const auto edge = [&](int row) { return snap(it.y + (row - about.y) * it.yscale, finest); };
+    for (int top = 0, next = 0; top < about.height; top = next) {  // rows that lean equally are drawn together
+        while (next < about.height && aside(next) == aside(top)) ++next;
+        const double high = (edge(next) - edge(top)) / (next - top);
+        paint.part(look, it.frame, {0, double(top), double(about.width), double(next)},
+                   it.x - about.x * it.xscale - aside(top), edge(top),
+                   {.xscale = it.xscale, .yscale = high, .alpha = it.alpha, .tint = it.tint, .finer = face});
+    }
+}
+
 double Bearing::back() const { return thrown * spark(weapon).force * recoil.back(frames); }
 double Bearing::lean() const { return frames < settled ? -thrown * recoil.lean(frames) : 0; }
 
@@ -117,9 +139,18 @@ void Bearing::bend(Instance& seen) const {
     seen.yscale *= 1 + deep * calm * maths::sin(frames / breath);
 }
 
+int Bearing::face(const Instance& seen, Sprite look) const {
+    const SpriteInfo& about = info(look);
+    const bool hurts = thrown != 0 && frames < 36 + 40 * recoil.force;
+    if (about.gait != Gait::fights || !(hurts || effort.exerts())) return -1;
+    const int frame = static_cast<int>(std::fmod(std::max(0.0, seen.frame), about.frames));
+    return (hurts ? gait::struck : gait::exerts_himself) * about.frames + frame;
+}
 void Bearing::draw(Painter& paint, Instance seen) const {
+    const bool turned = seen.angle != 0;  // a script lets the fighter roll or dive
     bend(seen);
-    paint.instance(seen);
+    if (turned) return paint.instance(seen);
+    draw_bent(paint, seen, seen.sprite, face(seen, seen.sprite));
 }
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {

@@ -16,6 +16,10 @@ struct ShownHp {
     bool falls() const { return shown > now; }
 };
 
+// Draws a fighter with this sprite, bent like a bow by his `angle`: his feet stay where they are, and the higher a part
+// of him is, the more it leans. `face`: see Bearing::face().
+void draw_bent(Painter& paint, const Instance& it, Sprite look, int face);
+
 // How a fighter is drawn while he strikes or is struck. It changes only the picture, never the rules of the fight.
 // Who strikes stands still for a moment. Who is struck is thrown back, see Recoil, and sways until he is at rest.
 struct Bearing {
@@ -35,6 +39,7 @@ struct Bearing {
     Vec way;
     ShownHp hp;
     Effort effort;  // only enemies throw
+    double stood = 0;  // x of an enemy in the last frame
 
     void give(const Instance& seen);
     // `share`: how much of his HP the blow costs, 0 to 1.
@@ -46,7 +51,9 @@ struct Bearing {
     double back() const;              // px from the fighter's place by which he is thrown back in this frame
     double lean() const;              // degrees by which the fighter is tilted in this frame
     void bend(Instance& seen) const;  // moves, tilts, scales and darkens `seen`, a copy of the fighter to be drawn
-    void draw(Painter& paint, Instance seen) const;  // calls bend() for the copy `seen` and draws it
+    // Which of the pictures after the frames of `look` is seen, see Look::finer. An enemy's face shows pain and effort.
+    int face(const Instance& seen, Sprite look) const;
+    void draw(Painter& paint, Instance seen) const;  // bends the copy `seen` and draws it
     void draw_over(Painter& paint, Vec head) const;  // draws sparks and smoke over the fighter
     void shine(GlowMap& glow, Vec head) const;       // the sparks throw light
 

@@ -23,6 +23,10 @@ void show_total(double amount, unsigned struck, bool flashes) {
         foe.bearing.take(by.body(), *foe.it, turn.weapon, amount < foe.hp ? new_loss / full : 1);
         gives.recoil.force = std::max(gives.recoil.force, foe.bearing.recoil.force);
     }
+    for (std::size_t slot = 0; slot < 3; ++slot) {
+        const bool beside = amount > 0 && struck && !(struck >> slot & 1);
+        if (beside) battle.foes[slot].bearing.effort.start(gives.recoil.force, -1);
+    }
     if (!struck || !flashes) return;
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
@@ -82,23 +86,26 @@ static void stand_together() {
         battle.party[who].bearing().room.x = view.x + x - battle.party[who].body().x;
 }
 // The body of the enemy goes with his attack. He gathers himself while he holds something back, while panels blink and
-// just before his script goes on.
+// just before he throws. If he throws himself, he stretches out as long as he flies.
 static void put_effort() {
-    const int due = std::exchange(scripts::due, scripts::unknown);
     Turn& turn = battle.turn;
+    const int due = std::exchange(turn.throws_in, Turn::unknown);
     for (int slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
-        const double weight = species(foe.id).weight;
+        if (!foe.it) continue;
+        const double weight = species(foe.id).weight, moves = foe.it->x - std::exchange(foe.bearing.stood, foe.it->x);
+        const int side = battle.victim().body().x < foe.it->x ? -1 : 1;
         bool gathers = false, throws = false;
         if (slot == battle.enemy() && foe.it->visible) {
+            constexpr double darts = 3.5;  // px a frame
+            throws = due < 0 || (side * moves > darts && std::ranges::count(turn.hazards, foe.it, &Hazard::it));
             for (Held& one : turn.held) throws |= one.leaves();
             std::erase_if(turn.held, [](const Held& one) { return one.over(); });
-            const bool soon = due <= Effort::lead(weight) && (turn.shows_pose || !turn.hazards.empty());
-            gathers = soon || turn.danger || !turn.held.empty();
+            gathers = (due >= 0 && due <= Effort::lead(weight)) || turn.danger || !turn.held.empty();
         } else if (slot == battle.enemy()) {
             turn.held.clear();  // something else acts in his place
         }
-        foe.bearing.effort.advance(gathers, throws, weight, battle.victim().body().x < foe.it->x ? -1 : 1);
+        foe.bearing.effort.advance(gathers, throws, weight, side, moves);
     }
 }
 void bearings_frame() {
@@ -109,5 +116,8 @@ void bearings_frame() {
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
-    for (const Fighter& one : battle.party) one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
+    for (const Fighter& one : battle.party) {
+        one.bearing().effort.advance(false, false, 1, 0);
+        one.bearing().advance(one.stats().hp, enemies && one.who != battle.target);
+    }
 }

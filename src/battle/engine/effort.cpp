@@ -45,9 +45,12 @@ void Recoil::bend(Instance& seen, int since) const {
 }
 
 double Effort::lead(double weight) { return 12 * std::sqrt(weight); }
-void Effort::advance(bool gathers, bool throws, double weight, int side) {
+void Effort::advance(bool gathers, bool throws, double weight, int side, double moves) {
     const double slow = std::sqrt(weight);
     weight_ = weight;
+    constexpr double fastest = 8, leap = 24;  // px a frame; who has moved farther was put there by his script
+    if (std::fabs(moves) < leap) rushes_ = glide(rushes_, std::clamp(moves, -fastest, fastest), 0.3 / slow);
+    if (std::fabs(rushes_) < 0.01) rushes_ = 0;
     if (gathers || throws) side_ = side;  // else he would swing over when the next victim stands on his other side
     if (throws) pushes_ = static_cast<int>(2 + 2 * slow);
     if (pushes_ > 0) {
@@ -63,7 +66,13 @@ void Effort::advance(bool gathers, bool throws, double weight, int side) {
     constexpr double least = 0.01;
     if (!gathers && std::fabs(drawn_) < least && std::fabs(speed_) < least) drawn_ = speed_ = 0;
 }
+void Effort::start(double force, int side) {
+    if (drawn_ == 0) side_ = side;
+    speed_ = std::min(speed_, -0.06 - 0.18 * force);
+}
 void Effort::bend(Instance& seen) const {
+    constexpr double into_his_way = 2.5;  // degrees for each px a frame
+    seen.angle -= into_his_way * rushes_;
     if (drawn_ == 0) return;
     constexpr int standing = 4;  // pictures; an animation with more of them shows the throw itself
     const double drawn = info(seen.sprite).frames > standing ? drawn_ / 2 : drawn_;

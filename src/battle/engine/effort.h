@@ -35,13 +35,18 @@ struct Recoil {
 // rest. This changes only the picture, never the rules of the fight.
 class Effort {
   public:
-    // Call it once a frame. `weight`: see Species. `side`: -1 if he throws to the left, 1 to the right.
-    void advance(bool gathers, bool throws, double weight, int side);
+    // Call it once a frame. `weight`: see Species. `side`: -1 if he throws to the left, 1 to the right. `moves`: px by
+    // which he has moved to the right in this frame.
+    void advance(bool gathers, bool throws, double weight, int side, double moves = 0);
+    // He flinches, because a blow of this force (see Recoil) has struck somebody beside him.
+    void start(double force, int side);
     void bend(Instance& seen) const;    // moves, tilts and stretches `seen`, a copy of the enemy to be drawn
+    bool exerts() const { return drawn_ < -0.3 || drawn_ > 0.3; }
     static double lead(double weight);  // frames before the throw in which he gathers himself
 
   private:
     double drawn_ = 0, speed_ = 0;  // drawn_: from -1, drawn back, to 1, stretched out towards the party
     double weight_ = 1;
+    double rushes_ = 0;  // speed to the right in px a frame, smoothed; he leans into his way
     int pushes_ = 0, side_ = -1;  // pushes_: frames for which he still goes along
 };
