@@ -7,7 +7,9 @@
 //   stands  four for each frame, one for each gait::Head
 //   walks   16 of two steps, 16 of running, then four of standing
 //   floats  16 of hovering, 16 of flying fast, 16 of hovering with closed eyes
-enum class Gait : std::uint8_t { none, stands, walks, floats };
+// A picture of several people, which has the gait `company`, has one more for each frame: the same without the people,
+// who are painted one by one (core/company.h).
+enum class Gait : std::uint8_t { none, stands, walks, floats, company };
 
 namespace gait {
 constexpr int steps = 16;
@@ -16,15 +18,17 @@ enum Head { straight, eyes_closed, clockwise, other_way, heads };
 constexpr double walking = 20, running = 42;
 
 constexpr Gait named(std::string_view word) {
-    return word == "stands"   ? Gait::stands
-           : word == "walks"  ? Gait::walks
-           : word == "floats" ? Gait::floats
-                              : Gait::none;
+    return word == "stands"    ? Gait::stands
+           : word == "walks"   ? Gait::walks
+           : word == "floats"  ? Gait::floats
+           : word == "company" ? Gait::company
+                               : Gait::none;
 }
 constexpr int pictures(Gait g, int frames) {
-    return g == Gait::stands   ? heads * frames
-           : g == Gait::walks  ? 2 * steps + heads
-           : g == Gait::floats ? 3 * steps
-                               : 0;
+    return g == Gait::stands    ? heads * frames
+           : g == Gait::walks   ? 2 * steps + heads
+           : g == Gait::floats  ? 3 * steps
+           : g == Gait::company ? frames
+                                : 0;
 }
 }

@@ -1,6 +1,7 @@
 // Small poses of the cast for scenes, in the size in which people walk.
 #include <algorithm>
 
+#include "core/company.h"
 #include "people.h"
 #include "registry.h"
 
@@ -118,16 +119,8 @@ Picture pet(const Sprite& s) {
 // The three rivals at their table; the heroine sits with them, unless the name says "nozorar".
 Picture table(const Sprite& s) {
     Picture p(s.width, s.height);
-    const char* guests[] = {"vavor", "melody", "zorar", "zivu"};
-    constexpr int seats[] = {-34, -12, 12, 34};
-    for (int i = 0; i < 4; ++i) {
-        if (i == 2 && s.says("nozorar")) continue;
-        const bool laughs = (s.frame + i) % 4 == 0;
-        Person who = person(guests[i]);
-        who.worn &= ~unsigned(worn::jets);
-        p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20,
-                s.y - 34 - 5 - laughs);
-    }
+    if (s.frame < s.frames)
+        for (const auto& [who, look, x, y] : company(s.name)->seats) seat(p, look, s.x + x, s.y + y);
     Drawing d = s.drawing();
     d.part(earth3, box(-43, -7, 43, 0));
     d.part(earth5, box(-46, -12, 46, -6));
