@@ -14,7 +14,8 @@
 
 namespace {
 struct {
-    Handle box, who;
+    Handle box, who, before;  // before: who has spoken last, before `who`
+    int since = 0;            // frames since `who` has begun
     int page = -1, age = 0;
     bool turns = false;
 } now;
@@ -122,9 +123,20 @@ Spoken read_box() {
     if (!text_box || text_box->pages.empty()) return {};
     const Page& page = text_box->pages[text_box->page];
     if (now.box != Handle(*text_box) || now.page != text_box->page)
-        now = {.box = *text_box, .who = now.who, .page = text_box->page, .turns = turns(*text_box)};
+        now = {.box = *text_box,
+               .who = now.who,
+               .before = now.before,
+               .since = now.since,
+               .page = text_box->page,
+               .turns = turns(*text_box)};
     constexpr int shown = 2;  // frames until a scene has shown everybody
-    if (++now.age == shown) now.who = who_has(page.portrait);
+    ++now.since;
+    if (++now.age == shown)
+        if (const Handle who = who_has(page.portrait); who != now.who) {
+            now.before = now.who;
+            now.who = who;
+            now.since = 0;
+        }
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
     std::string seen;
@@ -156,6 +168,12 @@ const bool ready = (what_is_said = speech, true);
 
 const Spoken& latest_speech() { return latest; }
 double confesses() { return confession.near; }
+double in_shade(const Instance& it) {
+    constexpr double slowly = 15;  // frames
+    if (!latest.who || confession.near == 0) return 0;
+    const double begun = std::min(now.since / slowly, 1.0);
+    return confession.near * (&it == latest.who ? 1 - begun : &it == now.before.get() ? begun : 1);
+}
 bool speaks(std::string_view who, Sprite portrait) { return portrait.text().find(who) != std::string::npos; }
 bool speaks(std::string_view who) {
     return latest.who && text_box && speaks(who, text_box->pages[text_box->page].portrait);

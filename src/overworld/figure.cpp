@@ -35,9 +35,18 @@ static bool upright(const Instance& it) {
     const SpriteInfo& look = info(it.sprite);
     return it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
 }
+// A colour that is up to an eighth darker, in few steps, as each makes a copy of the picture.
+static std::uint32_t shaded(std::uint32_t tint, double share) {
+    constexpr int steps = 5;
+    const auto dark = static_cast<std::uint32_t>(share * steps + 0.5);
+    std::uint32_t all = 0;
+    for (const int part : {0, 8, 16}) all |= (tint >> part & 255) * (8 * steps - dark) / (8 * steps) << part;
+    return all;
+}
 void draw_person(Painter& paint, const Instance& one, double lifted) {
     const Acting& acts = acting(one);
     Instance it = one;
+    it.tint = shaded(it.tint, in_shade(one));
     it.x += acts.moved().x;
     lifted -= acts.moved().y;
     if (info(it.sprite).gait == Gait::none && !upright(it) && acts.sinks()) lifted += 1;  // animals and machines hop
@@ -81,14 +90,11 @@ bool Group::draw(Painter& paint, const Instance& picture) const {
     };
     if (!company_->behind) things();
     for (const Member& one : members_) {
-        constexpr int steps = 6;  // few shades, as each makes a copy of the picture
-        const int shade = static_cast<int>(one.listens * steps + 0.5);
-        const std::uint32_t tint = 0xffffff - 0x040505 * static_cast<std::uint32_t>(shade);
         const Acting& acts = one.life.acting();
         Instance body = one.body;
         body.x += acts.moved().x;
         body.y += acts.moved().y;
-        paint_body(paint, body, {.alpha = picture.alpha, .tint = tint, .finer = one.life.picture()},
+        paint_body(paint, body, {.alpha = picture.alpha, .tint = shaded(picture.tint, one.listens), .finer = one.life.picture()},
                    upright(body) && (acts.sinks() || breathes_in(body)));
     }
     if (company_->behind) things();
