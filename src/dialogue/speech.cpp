@@ -103,8 +103,7 @@ struct {
         if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
             box = *text_box;
             page = text_box->page;
-            if (const Portrait face = about(text_box->pages[page].portrait); face.name)
-                switch (face.mood) {
+            if (const Portrait face = about(text_box->pages[page].portrait); face.name) switch (face.mood) {
                     case Mood::sad:
                     case Mood::worried: sad = std::min(sad + 1, most); break;
                     case Mood::calm:

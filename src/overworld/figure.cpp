@@ -94,7 +94,8 @@ bool Group::draw(Painter& paint, const Instance& picture) const {
         Instance body = one.body;
         body.x += acts.moved().x;
         body.y += acts.moved().y;
-        paint_body(paint, body, {.alpha = picture.alpha, .tint = shaded(picture.tint, one.listens), .finer = one.life.picture()},
+        paint_body(paint, body,
+                   {.alpha = picture.alpha, .tint = shaded(picture.tint, one.listens), .finer = one.life.picture()},
                    upright(body) && (acts.sinks() || breathes_in(body)));
     }
     if (company_->behind) things();

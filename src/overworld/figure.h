@@ -13,7 +13,7 @@ void ankle_deep(Painter&, double x, double y);
 // The people in a picture of a whole company, such as that round the bonfire. Only painting knows of them.
 class Group {
   public:
-    void follow(const Instance& picture);                   // in each frame
+    void follow(const Instance& picture);                // in each frame
     bool draw(Painter&, const Instance& picture) const;  // false: the picture shows no company
 
   private:

@@ -61,7 +61,8 @@ Light room_light() {
     const double near = confesses() * (1 - fight) * (1 - dim), nearer = 0.6 * near, lamps = after_flicker();
     const bool painted = light.colour == as_painted, plain = painted && dim <= 0 && !nightfall;
     light.colour = mixed(light.colour, 0, 0.2 * near + 0.3 * (1 - lamps));
-    if (plain && near > 0) return {.colour = light.colour, .lamps = 0, .rim = nearer, .veils = {{depths::light, share}}};
+    if (plain && near > 0)
+        return {.colour = light.colour, .lamps = 0, .rim = nearer, .veils = {{depths::light, share}}};
     if (plain || share <= 0) return light;
 
     const double sun = light.shadows, night = nightfall ? nightfall->alpha * (1 - fight) : 0;
