@@ -57,8 +57,9 @@ Light room_light() {
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
-    // While somebody tells what hurts, the light closes in on those who talk.
-    const double near = confesses() * (1 - fight) * (1 - dim), nearer = 0.6 * near, lamps = after_flicker();
+    // While somebody tells what hurts, the light closes in on those who talk; by day only half as far.
+    const double near = confesses() * (1 - fight) * (1 - dim) * (light.shadows > 0 ? 0.5 : 1), nearer = 0.6 * near,
+                 lamps = after_flicker();
     const bool painted = light.colour == as_painted, plain = painted && dim <= 0 && !nightfall;
     light.colour = mixed(light.colour, 0, 0.2 * near + 0.3 * (1 - lamps));
     if (plain && near > 0)
