@@ -88,9 +88,18 @@ Picture ponder(const Sprite& s) {
     return p;
 }
 
+// Zorar aims, seen from behind. While she speaks, her other hand speaks, too.
 Picture aim_up(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::up, .pose = Pose::arm_up}));
+    Stance stance{.facing = Facing::up, .pose = Pose::arm_up};
+    const int more = s.frame - s.frames, speaks = more - gait::heads;
+    // The game turns the head of a sprite that has no speed as if it looked down.
+    if (more == gait::clockwise || more == gait::other_way) stance.glance = more == gait::clockwise ? -1 : 1;
+    if (const int gesture = speaks / 2; speaks >= 0 && gesture != gait::thinks && gesture != gait::hips) {
+        stance.gesture = gesture == gait::bows ? gait::bows : gait::other_hand;
+        stance.shown = speaks % 2 ? 1 : 0.5;
+    }
+    place(p, s, figure(person(s.name), stance));
     p.rect(s.x + 4, s.y - 25, 3, 7, night1);
     p.rect(s.x + 5, s.y - 24, 1, 5, steel4);
     p.dot(s.x + 5, s.y - 24, teal5);
