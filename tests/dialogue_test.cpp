@@ -1,6 +1,7 @@
 #include <set>
 #include <tuple>
 
+#include "core/company.h"
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/hints.h"
@@ -11,6 +12,7 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "dialogue/portraits.h"
+#include "dialogue/speech.h"
 #include "dialogue/text_box.h"
 #include "items/things.h"
 #include "npcs/talker.h"
@@ -18,6 +20,7 @@
 #include "overworld/heroine.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
+#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "scenes/overlays.h"
@@ -441,6 +444,50 @@ TEST(Covers, ReachTheEdgeWhileAHitSwingsTheView) {
         view.aside = aside;
         draw_frame(paint);
         for (const int x : {0, Painter::width - 1}) EXPECT_EQ(paint.pixels()[x] & 0xffffff, 0xffffffu) << aside;
+    }
+}
+
+TEST(Speech, IsActedByWhoSpeaks) {
+    constexpr struct {
+        Kind who;
+        Sprite looks;
+        Pages says;
+    } cases[] = {{"obj_npc_dereze_cutscene", "spr_dereze_down", "5724 dereze_mug"},
+                 {"obj_npc_viruzo_cutscene2", "Viruzo_Coffee", "2231 viruzo_yell"},
+                 {"obj_npc_zorar_cutscene_sunset", "spr_zorar_plasma", "6940 zorar_yell"},
+                 {"obj_marshmallow_scene", "spr_marshmallow_roast", "12142 vavor_mug_beach"},
+                 {"obj_marshmallow_scene", "spr_marshmallow_roast", "12157 melody_zivu_mug_beach"}};
+    for (const auto& [who, looks, says] : cases) {
+        Stage stage;
+        heroine->visible = false;
+        // lights and shots that are named after the speakers, and nearer to the heroine
+        for (const Sprite light : std::initializer_list<Sprite>{"spr_light_dereze", "spr_chargeball_zorar"})
+            create("obj_particle", heroine->x, heroine->y)->pose(light, 0, 0);
+        const Handle body = create(who, heroine->x + 60, heroine->y);
+        body->visible = true;
+        body->pose(looks, 0, 0);
+        ::talk(says);
+        stage.frames(5);
+        EXPECT_EQ(latest_speech().who, body.get()) << looks.text();
+        if (company(looks.text())) { EXPECT_NE(speaks("vavor"), speaks("zivu")) << "not everybody there speaks"; }
+    }
+}
+TEST(Speech, ClosesTheLightInOnWhatHurts) {
+    Talk it("'a' zorar_sad, 'b' zorar_sad, 'c' dereze_sad, 'd' zorar_mug, 'e' zorar_yell");
+    constexpr double expected[] = {0, 0.5, 1, 0.75, 0};
+    for (const double near : expected) {
+        it.frames(100);
+        EXPECT_DOUBLE_EQ(confesses(), near) << "page " << it.page();
+        it.press("A");
+    }
+}
+TEST(Speech, EverybodyInAPictureOfSeveralPeopleIsASpriteOfHisOwn) {
+    const Stage stage;
+    for (const Company& all : companies) {
+        const Sprite picture = Sprite::find(all.picture);
+        EXPECT_EQ(info(picture).gait, Gait::company) << all.picture;
+        EXPECT_TRUE(has_picture(picture, info(picture).frames - 1)) << all.picture << " has one without its people";
+        for (const Seat& one : all.seats) EXPECT_NE(info(Sprite::find(one.sprite)).gait, Gait::none) << one.sprite;
     }
 }
 

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <string_view>
 
+#include "core/company.h"
 #include "core/people.h"
 #include "dialogue/portraits.h"
+#include "dialogue/speech.h"
 #include "dialogue/text_box.h"
 #include "runtime/maths.h"
 #include "runtime/text.h"
@@ -12,10 +14,13 @@
 
 namespace {
 struct {
-    Handle box, who;
+    Handle box, who, before;  // before: who has spoken last, before `who`
+    int since = 0;            // frames since `who` has begun
     int page = -1, age = 0;
     bool turns = false;
 } now;
+
+Spoken latest;
 
 // Speakers whom the view needn't care for, and a word in the names of their pictures.
 constexpr struct {
@@ -23,16 +28,23 @@ constexpr struct {
     std::string_view figure;
 } others[] = {{"mug_npc_113", "dragon"},
               {"mug_npc_114", "kerberos"},
+              {"viruzo_mug", "Viruzo_"},
               {"murkslayer_mug", "dereze_stance"},
               {"murkslayer_mug_dereze", "dereze_mind"}};
+// Things, lights and shots that are named after a person.
+constexpr std::string_view no_bodies[] = {"prop_", "spr_light_", "spr_chargeball_"};
+
 bool has_face(const Instance& it, Sprite portrait) {
     const Portrait face = about(portrait);
-    if (const Person& one = person(it.kind()); one.type)
-        return one.portrait == portrait || (face.group && about(one.portrait).group == face.group);
-    const auto shown_as = [&](const auto& one) {
-        return one.portrait == portrait && shows_figure(it.sprite, one.figure);
+    const auto same = [&](Sprite other) {
+        return other == portrait || (face.group && about(other).group == face.group);
     };
-    return !it.sprite.text().starts_with("prop_") &&
+    if (const Person& one = person(it.kind()); one.type) return same(one.portrait);
+    const std::string& picture = it.sprite.text();
+    if (const Company* all = company(picture))
+        return std::ranges::any_of(all->seats, [&](const Seat& one) { return speaks(one.who, portrait); });
+    const auto shown_as = [&](const auto& one) { return same(one.portrait) && shows_figure(it.sprite, one.figure); };
+    return std::ranges::none_of(no_bodies, [&](std::string_view word) { return picture.starts_with(word); }) &&
            (shows_figure(it.sprite, face.figure) || std::ranges::any_of(others, shown_as));
 }
 // The nearest to the heroine: soldiers share a portrait.
@@ -77,13 +89,54 @@ std::vector<Tone> tones(std::string_view words) {
     }
     return all;
 }
-Spoken speech() {
+bool game_begins() { return frames_run() < 2; }
+// Somebody tells what hurts when sad faces follow each other. A laugh or a shout ends it at once, calm words slowly.
+struct {
+    double sad = 0, near = 0;  // sad: how many pages, about
+    Handle box;
+    int page = -1, silent = 0;
+
+    void follow() {
+        constexpr int over = 240;  // frames without a word
+        constexpr double most = 3, calms = 0.5, closes = 0.015, opens = 0.03;
+        silent = text_box ? 0 : silent + 1;
+        if (silent > over || game_begins()) sad = 0;
+        if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
+            box = *text_box;
+            page = text_box->page;
+            if (const Portrait face = about(text_box->pages[page].portrait); face.name) switch (face.mood) {
+                    case Mood::sad:
+                    case Mood::worried: sad = std::min(sad + 1, most); break;
+                    case Mood::calm:
+                    case Mood::curious:
+                    case Mood::sulky: sad = std::max(sad - calms, 0.0); break;
+                    default: sad = 0;
+                }
+        }
+        const double to = std::clamp((sad - 1) / (most - 1), 0.0, 1.0);
+        near = step_to(near, to, to > near ? closes : opens);
+        if (game_begins()) near = 0;
+    }
+} confession;
+
+Spoken read_box() {
     if (!text_box || text_box->pages.empty()) return {};
     const Page& page = text_box->pages[text_box->page];
     if (now.box != Handle(*text_box) || now.page != text_box->page)
-        now = {.box = *text_box, .who = now.who, .page = text_box->page, .turns = turns(*text_box)};
+        now = {.box = *text_box,
+               .who = now.who,
+               .before = now.before,
+               .since = now.since,
+               .page = text_box->page,
+               .turns = turns(*text_box)};
     constexpr int shown = 2;  // frames until a scene has shown everybody
-    if (++now.age == shown) now.who = who_has(page.portrait);
+    ++now.since;
+    if (++now.age == shown)
+        if (const Handle who = who_has(page.portrait); who != now.who) {
+            now.before = now.who;
+            now.who = who;
+            now.since = 0;
+        }
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
     std::string seen;
@@ -105,5 +158,23 @@ Spoken speech() {
             .lies = human && !gait::of_people(figure.gait) && figure.width > standing,
             .complete = text_box->complete()};
 }
+Spoken speech() {
+    latest = read_box();
+    confession.follow();
+    return latest;
+}
 const bool ready = (what_is_said = speech, true);
+}
+
+const Spoken& latest_speech() { return latest; }
+double confesses() { return game_begins() ? 0 : confession.near; }
+double in_shade(const Instance& it) {
+    constexpr double slowly = 15;  // frames
+    if (!latest.who || confession.near == 0) return 0;
+    const double begun = std::min(now.since / slowly, 1.0);
+    return confession.near * (&it == latest.who ? 1 - begun : &it == now.before.get() ? begun : 1);
+}
+bool speaks(std::string_view who, Sprite portrait) { return portrait.text().find(who) != std::string::npos; }
+bool speaks(std::string_view who) {
+    return latest.who && text_box && speaks(who, text_box->pages[text_box->page].portrait);
 }

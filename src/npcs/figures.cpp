@@ -29,6 +29,7 @@ constexpr Onlooker figures[] = {
 // clang-format on
 struct Seen : Figure {
     const Onlooker* it = figures;
+    Group group;
     Handle body;
     void start() override {
         it = std::ranges::find(figures, acts_as(), &Onlooker::kind);
@@ -39,7 +40,9 @@ struct Seen : Figure {
         if (!info(kind()).depth) depth = -y;
         if (it->solid && visible) stand_solid(*this, body);
     }
+    void late() override { group.follow(*this); }
     void draw(Painter& paint) const override {
+        if (group.draw(paint, *this)) return;
         if (it->shadow) paint.sprite("spr_npc_shadow", 0, x - 1, y);
         Instance::draw(paint);
     }

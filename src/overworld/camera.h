@@ -1,17 +1,20 @@
 #pragma once
+#include <cstdint>
+
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
 // The point on which the view is centred. It follows an instance. When it is given another one to follow, it slides
 // there slowly, unless a fade hides the room.
 struct Camera : Instance {
-    Kind target;         // the camera follows the first instance of this type
-    Handle one;          // while this instance exists, the camera follows it instead
-    bool held = false;   // a scene moves the camera itself
-    double lowered = 0;  // px that the view is moved down so that the text box hides no speaker
-    double jolt = 0;     // px by which jolt() swings the picture sideways
-    int jolted = 0;      // frames since the last jolt()
-    double fight = 0;    // how dark the ground behind a battle is, 0 to 1
+    Kind target;                // the camera follows the first instance of this type
+    Handle one;                 // while this instance exists, the camera follows it instead
+    bool held = false;          // a scene moves the camera itself
+    double lowered = 0;         // px that the view is moved down so that the text box hides no speaker
+    double jolt = 0;            // px by which jolt() swings the picture sideways
+    int jolted = 0;             // frames since the last jolt()
+    double fight = 0;           // how dark the ground behind a battle is, 0 to 1
+    std::uint64_t flicker = 0;  // in which frame the lamps of the room have begun to flicker; 0: they don't
 
     void start() override;
     void step() override;

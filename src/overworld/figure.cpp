@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "core/people.h"
+#include "dialogue/speech.h"
 #include "runtime/catalogue.h"
-#include "runtime/life.h"
+#include "runtime/maths.h"
+#include "runtime/pictures.h"
 #include "runtime/world.h"
 
 static bool rests(const Instance& it) { return it.rate == 0 && it.x == it.previous_x && it.y == it.previous_y; }
@@ -19,22 +21,86 @@ static int rocks(const Instance& it) {
     const bool may = rests(it) && acting(it).picture() < 0 && person(it.kind()).rocks;
     return may ? aside[frames_run() % there_and_back * 4 / there_and_back] : 0;
 }
+// `low`, `aside`: by how many px the part above the hips is painted elsewhere.
+static void paint_body(Painter& paint, const Instance& it, const Look& how, int low, int aside = 0) {
+    constexpr int width = 26, hips = 20;  // px, the same in the pictures of all people
+    if (!low && !aside) return paint.sprite(it.sprite, it.frame, it.x, it.y, how);
+    const SpriteInfo& look = info(it.sprite);
+    const double left = it.x - look.x, top = it.y - look.y;
+    paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
+    paint.part(it.sprite, it.frame, {0, 0, width, hips}, left + aside, top + low, how);
+}
+static bool upright(const Instance& it) {
+    constexpr int width = 26, feet = 28;
+    const SpriteInfo& look = info(it.sprite);
+    return it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
+}
+// A colour that is up to an eighth darker, in few steps, as each makes a copy of the picture.
+static std::uint32_t shaded(std::uint32_t tint, double share) {
+    constexpr int steps = 5;
+    const auto dark = static_cast<std::uint32_t>(share * steps + 0.5);
+    std::uint32_t all = 0;
+    for (const int part : {0, 8, 16}) all |= (tint >> part & 255) * (8 * steps - dark) / (8 * steps) << part;
+    return all;
+}
 void draw_person(Painter& paint, const Instance& one, double lifted) {
-    constexpr int width = 26, feet = 28, hips = 20;  // px, the same in the pictures of all people
     const Acting& acts = acting(one);
     Instance it = one;
+    it.tint = shaded(it.tint, in_shade(one));
     it.x += acts.moved().x;
     lifted -= acts.moved().y;
-    const SpriteInfo& look = info(it.sprite);
-    const bool upright = it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
-    const bool hops = !gait::of_people(look.gait) && !upright;  // animals and machines hop where people nod
+    const bool hops = !gait::of_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
     if (hops && acts.sinks()) lifted += 1;
     const int sinks = acts.sinks() || breathes_in(one), aside = rocks(one);
-    if (!upright || !(sinks || aside)) return paint.instance(it, -lifted);
-    const double left = it.x - look.x, top = it.y - lifted - look.y;
-    const Look how{.alpha = it.alpha, .tint = it.tint, .finer = finer_picture(it)};
-    paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
-    paint.part(it.sprite, it.frame, {0, 0, width, hips}, left + aside, top + sinks, how);
+    if (!upright(it) || !(sinks || aside)) return paint.instance(it, -lifted);
+    it.y -= lifted;
+    paint_body(paint, it, {.alpha = it.alpha, .tint = it.tint, .finer = finer_picture(it)}, sinks, aside);
+}
+
+void Group::follow(const Instance& picture) {
+    const Company* now = company(picture.sprite.text());
+    if (now && (members_.size() != now->seats.size() || members_[0].seat != now->seats.data())) {
+        members_.clear();
+        for (const Seat& seat : now->seats) members_.push_back({.seat = &seat});
+    }
+    company_ = now;
+    if (!now) return;
+    const Spoken& said = latest_speech();
+    const Instance* speaker = said.who;
+    for (Member& one : members_) {
+        Instance& body = one.body;
+        body.sprite = Sprite::find(one.seat->sprite);
+        body.rate = 0;
+        body.x = body.previous_x = body.start_x = picture.x + one.seat->x;
+        body.y = body.previous_y = body.start_y = picture.y + one.seat->y;
+        if (said.who == &picture && speaks(one.seat->who)) speaker = &body;
+    }
+    for (Member& one : members_) {
+        Spoken heard = said;
+        const bool speaking = said.who == &picture && speaks(one.seat->who);
+        heard.who = speaking ? &one.body : speaker;
+        one.life.follow(one.body, nullptr, heard);
+        one.listens = glide(one.listens, said.who && !speaking, 0.08);
+    }
+}
+bool Group::draw(Painter& paint, const Instance& picture) const {
+    const int frame = static_cast<int>(picture.frame);
+    if (!company_ || members_.empty() || !has_picture(picture.sprite, frame)) return false;
+    const auto things = [&] {
+        paint.sprite(picture.sprite, picture.frame, picture.x, picture.y, {.alpha = picture.alpha, .finer = frame});
+    };
+    if (!company_->behind) things();
+    for (const Member& one : members_) {
+        const Acting& acts = one.life.acting();
+        Instance body = one.body;
+        body.x += acts.moved().x;
+        body.y += acts.moved().y;
+        paint_body(paint, body,
+                   {.alpha = picture.alpha, .tint = shaded(picture.tint, one.listens), .finer = one.life.picture()},
+                   upright(body) && (acts.sinks() || breathes_in(body)));
+    }
+    if (company_->behind) things();
+    return true;
 }
 void ankle_deep(Painter& paint, double x, double y) {
     const double surf = 340 + std::clamp((x - 428) * 0.78, 0.0, 112.0);

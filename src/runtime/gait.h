@@ -9,7 +9,8 @@
 //   walks   16 of two steps, 16 of running, then four of standing
 //   floats  16 of hovering, 16 of flying fast, 16 of hovering with closed eyes
 //   fights  all frames again with the face of an enemy who exerts himself, then with that of one who is struck
-enum class Gait : std::uint8_t { none, stands, walks, floats, fights };
+//   company all frames again without the people whom they show together, who are painted one by one (core/company.h)
+enum class Gait : std::uint8_t { none, stands, walks, floats, fights, company };
 
 namespace gait {
 constexpr int steps = 16;
@@ -19,18 +20,20 @@ enum Feeling { exerts_himself, struck, feelings };
 constexpr double walking = 20, running = 42;
 
 constexpr Gait named(std::string_view word) {
-    return word == "stands"   ? Gait::stands
-           : word == "walks"  ? Gait::walks
-           : word == "floats" ? Gait::floats
-           : word == "fights" ? Gait::fights
-                              : Gait::none;
+    return word == "stands"    ? Gait::stands
+           : word == "walks"   ? Gait::walks
+           : word == "floats"  ? Gait::floats
+           : word == "fights"  ? Gait::fights
+           : word == "company" ? Gait::company
+                               : Gait::none;
 }
 constexpr bool of_people(Gait g) { return g != Gait::none && g != Gait::fights; }
 constexpr int pictures(Gait g, int frames) {
-    return g == Gait::stands   ? heads * frames
-           : g == Gait::walks  ? 2 * steps + heads
-           : g == Gait::floats ? 3 * steps
-           : g == Gait::fights ? feelings * frames
-                               : 0;
+    return g == Gait::stands    ? heads * frames
+           : g == Gait::walks   ? 2 * steps + heads
+           : g == Gait::floats  ? 3 * steps
+           : g == Gait::fights  ? feelings * frames
+           : g == Gait::company ? frames
+                                : 0;
 }
 }

@@ -319,14 +319,20 @@ bool save_png(const std::string& file, pixman_image_t* image) {
     return saved;
 }
 
-pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, int finer) {
+static const std::vector<Image>& pictures_of(Sprite sprite) {
     auto at = strips.find(sprite.hash);
     if (at == strips.end()) {
         auto read = reader.take(sprite.text());
         at = strips.emplace(sprite.hash, read ? std::move(*read) : read_strip(sprite)).first;
     }
     at->second.used = ++clock_now;
-    const std::vector<Image>& pictures = at->second.pictures;
+    return at->second.pictures;
+}
+bool has_picture(Sprite sprite, int finer) {
+    return info(sprite).frames + finer < static_cast<int>(pictures_of(sprite).size());
+}
+pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, int finer) {
+    const std::vector<Image>& pictures = pictures_of(sprite);
     const int count = info(sprite).frames, last = static_cast<int>(pictures.size()) - 1;
     const Gait gait = info(sprite).gait;
     if (finer >= gait::pictures(gait, count) && count + finer > last) finer = gait::silent(gait, count, finer);

@@ -11,6 +11,7 @@
 // For a missing or damaged picture there is a plain shape, and one line in the log.
 // `finer`: one of the pictures that follow the frames of a person (gait.h), as Life::picture() counts them.
 pixman_image_t* picture(Sprite sprite, double frame, std::uint32_t tint = 0xffffff, int finer = -1);
+bool has_picture(Sprite sprite, int finer);  // whether the sprite's strip contains it
 pixman_image_t* tile_sheet(const std::string& name);
 pixman_image_t* load_png(const std::string& file);  // none if it cannot be read
 // Two pixels of such images, one over the other.

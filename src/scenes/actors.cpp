@@ -134,6 +134,7 @@ static void long_shadow(Painter& paint, double x, double y) {
     paint.sprite("spr_sunset_shadow", std::round(frame), x, y, {.alpha = lane->alpha});
 }
 void Actor::draw(Painter& paint) const {
+    if (group.draw(paint, *this)) return;
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
     if (rules && rules->floats)
         paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});

@@ -39,10 +39,12 @@ struct Actor : Figure {
     // The actor's y in the last frame. If `depth` is still -last_y, step() sets it to the new -y. Any other depth, such
     // as one that a scene has set, stays.
     double last_y = 0;
+    Group group;
 
     void start() override;
     void step() override;
     void animation_end() override;
+    void late() override { group.follow(*this); }
     void draw(Painter&) const override;
 };
 struct Actors {

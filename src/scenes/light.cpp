@@ -5,6 +5,7 @@
 #include "core/condition.h"
 #include "core/depths.h"
 #include "core/state.h"
+#include "dialogue/speech.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "runtime/files.h"
@@ -29,6 +30,16 @@ Light as_written() {
     if (light.shadows > 0) light.lamps = 0;  // in sunlight, lamps do not visibly shine
     return light;
 }
+// How bright lamps are that flicker, from 0 to 1.
+double after_flicker() {
+    constexpr int dips = 5, returns = 9, falls = 14, dark = 24, whole = 60;  // frames
+    if (!camera || camera->flicker == 0 || frames_run() > camera->flicker + whole) return 1;
+    const int since = static_cast<int>(frames_run() - camera->flicker);
+    if (since < dips) return 0.5;
+    if (since < returns || since >= whole) return 1;
+    if (since < falls) return 0.7;
+    return since < dark ? 0.3 : 0.3 + 0.7 * (since - dark) / (whole - dark);
+}
 // People stay brighter than the floor, except at night: they get this share of the room's light.
 constexpr double on_people = 0.4;
 // The ground of a fight looks as before: one veil does what `people` and `light` of room_light() do together. Only in
@@ -45,6 +56,7 @@ std::uint32_t ground_of_fight(const Light& light) {
 }
 }
 
+void lamps_flicker() { camera->flicker = frames_run(); }
 double air_moves() { return (1 - (camera ? camera->fight : 0)) * (1 - lit_by_scene()) * (1 - dimmed_by_scene()); }
 Light room_light() {
     // Depths of two veils. A veil darkens everything behind it, which has a larger depth. What a scene shows (depths up
@@ -53,21 +65,31 @@ Light room_light() {
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
-    if ((light.colour == as_painted && dim <= 0 && !nightfall) || share <= 0) return light;
+    // While somebody tells what hurts, the light closes in on those who talk; by day only half as far.
+    const double near = confesses() * (1 - fight) * (1 - dim) * (light.shadows > 0 ? 0.5 : 1), nearer = 0.6 * near,
+                 lamps = after_flicker();
+    const bool painted = light.colour == as_painted, plain = painted && dim <= 0 && !nightfall;
+    light.colour = mixed(light.colour, 0, 0.2 * near + 0.3 * (1 - lamps));
+    if (plain && near > 0)
+        return {.colour = light.colour, .lamps = 0, .rim = nearer, .veils = {{depths::light, share}}};
+    if (plain || share <= 0) return light;
 
-    const double sun = light.shadows;
+    // A room that is painted with its light has no lamps, and its rim gets darker only as far as night falls.
+    const double sun = light.shadows, night = nightfall ? nightfall->alpha * (1 - fight) : 0,
+                 own_rim = painted ? std::max(night, dim) : 1;
     const std::uint32_t ground = ground_of_fight(light);
+    light.lamps *= painted ? 0 : lamps;
     if (dim > 0) {
         // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of
         // things to pick up.
         constexpr double finds = 30;
         light = {.colour = mixed(light.colour, dusk, dim), .lamps = std::max(light.lamps, dim), .least = finds};
     }
-    const double night = nightfall ? nightfall->alpha * (1 - fight) : 0;
     if (night > 0)
-        light = {.colour = mixed(light.colour, nightfall->colour, night), .lamps = std::max(light.lamps, night)};
+        light = {.colour = mixed(light.colour, nightfall->colour, night),
+                  .lamps = std::max(light.lamps, painted ? 0 : night)};
     light.colour = mixed(light.colour, ground, fight);
-    light.rim = light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2);
+    light.rim = (light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2 * own_rim)) + nearer;
     light.shadows = sun;  // at nightfall they fade and do not turn
     if (game.suit_on) light.carried = dereze_follower.get();
 
@@ -79,7 +101,7 @@ Light room_light() {
     veil(depths::battlefield + 0.5, fight, sun > 0 ? fight : 0);
     if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters
     veil(actors, dim);
-    veil(people, (1 - fight - over_people) * (1 - dim), (1 - fight) * (1 - night) * (1 - dim));
+    veil(people, (1 - fight - over_people) * (1 - dim), (1 - fight) * (1 - night) * (1 - dim) * own_rim);
     veil(depths::light, over_people * (1 - dim));
     return light;
 }

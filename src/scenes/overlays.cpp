@@ -194,7 +194,19 @@ void light_grows(double size) {
 void lights_out() {
     each({lamp_dark, lamp_shine}, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });
 }
-void night_falls(std::uint32_t colour) { create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour; }
+void Nightfall::step() {
+    constexpr int slowly = 12;  // frames until a part of the colour changes by 1
+    Cover::step();
+    if (frames_run() % slowly != 0) return;
+    for (const int part : {0, 8, 16}) {
+        const int now = colour >> part & 255, to = next >> part & 255;
+        if (now != to) colour += (to > now ? 1u : ~0u) << part;
+    }
+}
+void night_falls(std::uint32_t colour) {
+    if (!nightfall) create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour;
+    nightfall->next = colour;
+}
 void night_ends() {
     if (nightfall) nightfall->leaving = true;
 }

@@ -28,11 +28,12 @@ void lights_out();
 // Changes the light of the whole room, figures included, for example in a hall without power or for an evening on the
 // beach. Lamps and other things that shine keep their light.
 struct Nightfall : Cover {
-    std::uint32_t colour = 0;
+    std::uint32_t colour = 0, next = 0;  // next: the colour to which it slowly changes
+    void step() override;
     void draw(Painter&) const override {}
 };
 inline constexpr The<Nightfall> nightfall = "obj_nightfall";
-void night_falls(std::uint32_t colour);
+void night_falls(std::uint32_t colour);  // if called again, the light slowly changes to the new colour
 void night_ends();
 // Makes the scenery behind the figures dark. The figures stay bright, and the room's lamps shine.
 constexpr std::uint32_t dusk = 0x483434;

@@ -272,7 +272,7 @@ constexpr Row second_fight[] = {
     hold(460, general_calm),
     say(465, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
              "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
-    once(470, [] { exclaim(*her); exclaim(*him); exclaim(*third); }),
+    once(470, [] { exclaim(*her); exclaim(*him); exclaim(*third); night_falls(0x685054); }),
     say(530, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
     once(535, [] { at_each_other(*her); }),
     say(540, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
@@ -284,7 +284,7 @@ constexpr Row second_fight[] = {
     say(680, "6319-6321 saros_chaos"),
     once(685, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(690, "6322-6326 saros_chaos"),
-    once(695, [] { exclaim(*him); exclaim(*her); }),
+    once(695, [] { exclaim(*him); exclaim(*her); night_falls(0x604448); }),  // only the candles are left
     say(755, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
              "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
     once(760, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
@@ -293,7 +293,8 @@ constexpr Row second_fight[] = {
     once(775, [] { exclaim(*her); }),
     say(780, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
     once(785, [] { general->sprite = "spr_chaos_saros_idle"; }),
-    say(790, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt"),
+    say(790, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt",
+        lamps_flicker),
     once(795, [] {
         silence();
         open_gate();

@@ -8,7 +8,9 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
+#include "scenes/light.h"
 #include "scenes/moves.h"
+#include "scenes/overlays.h"
 #include "scenes/placed.h"
 #include "story/chapter_2.h"
 #include "story/together.h"
@@ -183,7 +185,7 @@ void a_town_goes_out() {
     constexpr The<> map = "prop_wall_screen_big";
     create("obj_cutscene_actor", map->x - 6, map->y - 11, map->depth - 1)->pose("spr_town_without_light", 0, 1);
 }
-constexpr Gesture on_the_map[] = {{2657, a_town_goes_out}};
+constexpr Gesture bad_news[] = {{2262, lamps_flicker}}, on_the_map[] = {{2657, a_town_goes_out}};
 // clang-format off
 constexpr Row the_general_calls[] = {
     once(5, they_look_up),
@@ -193,7 +195,11 @@ constexpr Row the_general_calls[] = {
     say(20, "2608 zorar_curious, 2569 viruzo_worried2"),
     once(25, [] { exclaim_straight(*heroine); }),
     say(30, "2570 zorar_pout, 2571 viruzo_eyesclosed"),
-    once(35, [] { monitor(186, "spr_facemonitor_saros"); sound("snd_mission_control_comms"); }),
+    once(35, [] {
+        monitor(186, "spr_facemonitor_saros");
+        sound("snd_mission_control_comms");
+        night_falls(0x6a5052);  // the light is turned down for the screen
+    }),
     say(40, "2572-2576 saros_mug, 2577 zorar_curious, 2578-2579 saros_mug, 2580 zorar_sad, 2581-2582 zorar_yell, "
             "2583-2587 saros_mug, 2588 zorar_sad, 2589 saros_mug, 2590-2592 zorar_sad, 2593-2594 saros_mug, "
             "2595-2597 dizo_concerned, 2598 saros_mug, "
@@ -239,7 +245,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job,
      .when = {.story = story::summoned, .flags = {{flags::office_calls, 1}}},
-     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
+     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .gestures = bad_news, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = story::core_buried, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,

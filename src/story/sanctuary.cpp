@@ -366,6 +366,16 @@ void viruzo_goes(Facing way, double speed) {
     viruzo->pose(way == Facing::up ? Sprite("spr_viruzo_up") : "spr_viruzo_down", 0, speed != 0);
     viruzo->vspeed = speed;
 }
+// The lost soldiers come for their names. It gets dark round the General, until he says the first one.
+void they_come_for_the_list() {
+    music("mus_revelation");
+    night_falls(0x58323e);
+    light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
+}
+constexpr Gesture one_name[] = {{6808, [] {
+                                     lights_out();
+                                     night_ends();
+                                 }}};
 // clang-format off
 constexpr Row the_general_falls[] = {
     once(5, fall_silent),
@@ -378,7 +388,7 @@ constexpr Row the_general_falls[] = {
              "6767-6772 saros_chaos, 6773 zorar_curious"),
     once(445, [] { ponder(*dereze); }),
     say(450, "6774-6776 dereze_mug, 6777-6778 saros_chaos, 6779 zorar_curious, 6780 saros_chaos"),
-    once(455, [] { music("mus_revelation"); }),
+    once(455, they_come_for_the_list),
     say(530, "6782-6785 saros_chaos, 6786 dereze_mug, 6787-6788 zorar_sad, 6789-6794 saros_chaos"),
     once(535, silence),
     say(540, "6795 zorar_yell, 6796 saros_chaos"),
@@ -532,7 +542,8 @@ constexpr Row the_hunger[] = {
     }),
 };
 constexpr PlacedScene fights[] = {
-    {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_for_battle},
+    {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_for_battle,
+     .gestures = one_name},
     {.kind = "cutscene_142_final_boss", .script = the_hunger, .always = dim_for_battle}};
 
 constexpr ActorRow cast[] = {{.kind = "obj_bshield", .shadow = false, .rate = 1}};

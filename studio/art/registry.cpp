@@ -83,6 +83,11 @@ Sprite catalogued(std::string_view name, int frame) {
     return sprite;
 }
 
+void seat(Picture& onto, std::string_view sprite, int x, int y) {
+    const Sprite one = catalogued(sprite);
+    onto.paste(draw(one).picture, x - one.x, y - one.y);
+}
+
 double Sprite::wave(double ahead) const { return maths::sin(2 * pi * phase() + ahead); }
 
 bool Sprite::says(std::string_view word) const {

@@ -1,6 +1,7 @@
 // Small poses of the cast for scenes, in the size in which people walk.
 #include <algorithm>
 
+#include "core/company.h"
 #include "people.h"
 #include "registry.h"
 
@@ -87,9 +88,18 @@ Picture ponder(const Sprite& s) {
     return p;
 }
 
+// Zorar aims, seen from behind. While she speaks, her other hand speaks, too.
 Picture aim_up(const Sprite& s) {
     Picture p(s.width, s.height);
-    place(p, s, figure(person(s.name), {.facing = Facing::up, .pose = Pose::arm_up}));
+    Stance stance{.facing = Facing::up, .pose = Pose::arm_up};
+    const int more = s.frame - s.frames, speaks = more - gait::heads;
+    // The game turns the head of a sprite that has no speed as if it looked down.
+    if (more == gait::clockwise || more == gait::other_way) stance.glance = more == gait::clockwise ? -1 : 1;
+    if (const int gesture = speaks / 2; speaks >= 0 && gesture != gait::thinks && gesture != gait::hips) {
+        stance.gesture = gesture == gait::bows ? gait::bows : gait::other_hand;
+        stance.shown = speaks % 2 ? 1 : 0.5;
+    }
+    place(p, s, figure(person(s.name), stance));
     p.rect(s.x + 4, s.y - 25, 3, 7, night1);
     p.rect(s.x + 5, s.y - 24, 1, 5, steel4);
     p.dot(s.x + 5, s.y - 24, teal5);
@@ -118,16 +128,8 @@ Picture pet(const Sprite& s) {
 // The three rivals at their table; the heroine sits with them, unless the name says "nozorar".
 Picture table(const Sprite& s) {
     Picture p(s.width, s.height);
-    const char* guests[] = {"vavor", "melody", "zorar", "zivu"};
-    constexpr int seats[] = {-34, -12, 12, 34};
-    for (int i = 0; i < 4; ++i) {
-        if (i == 2 && s.says("nozorar")) continue;
-        const bool laughs = (s.frame + i) % 4 == 0;
-        Person who = person(guests[i]);
-        who.worn &= ~unsigned(worn::jets);
-        p.paste(figure(who, {.facing = Facing::down, .eyes_closed = laughs, .pose = Pose::hold}), s.x + seats[i] - 20,
-                s.y - 34 - 5 - laughs);
-    }
+    if (s.frame < s.frames)
+        for (const auto& [who, look, x, y] : company(s.name)->seats) seat(p, look, s.x + x, s.y + y);
     Drawing d = s.drawing();
     d.part(earth3, box(-43, -7, 43, 0));
     d.part(earth5, box(-46, -12, 46, -6));

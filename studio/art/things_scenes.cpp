@@ -1,6 +1,7 @@
 // Things that belong to one scene or one puzzle of the story.
 #include <algorithm>
 
+#include "core/company.h"
 #include "panels.h"
 #include "people.h"
 #include "props.h"
@@ -572,40 +573,30 @@ Picture alarm(const Sprite& s) {
 // Six friends round the fire, each with a marshmallow on a stick. Zivu's is still white and burns in the end.
 Picture marshmallows(const Sprite& s) {
     enum Roast { eaten, white, alight, coal };
-    constexpr struct {
-        const char* who;
-        int x, y;
-        Facing facing;
-        Roast roast;
-    } seats[] = {{"spr_melody_down_beach", -20, -44, Facing::down, eaten},
-                 {"spr_vavor_down_beach", 20, -44, Facing::down, alight},
-                 {"spr_zorar_down_beach", -48, -26, Facing::right, eaten},
-                 {"spr_zivu_down_beach", 48, -26, Facing::left, white},
-                 {"spr_viriv_beach_up", -42, 2, Facing::right, coal},
-                 {"spr_dereze_down_beach", 42, 2, Facing::left, alight}};
+    constexpr Roast roasts[] = {eaten, alight, eaten, white, coal, alight};  // in the order of round_the_fire
     constexpr Colour skins[] = {steel5, gold5, earth4, night3};
-    const bool burns = s.says("burn"), roasts = s.says("roast");
+    const bool burns = s.says("burn"), begins = s.says("roast"), people = s.frame < s.frames;
     // How burnt Zivu's marshmallow is, from 0, white, to 3, black: an index of `skins`.
-    const int zivu_burnt = roasts ? 0 : burns ? std::min(3, s.frame / 2) : 3;
+    const int zivu_burnt = begins ? 0 : burns ? std::min(3, s.frame / 2) : 3;
     Picture p(s.width, s.height);
-    for (int i = 0; const auto& seat : seats) {
-        const int hop = !burns && (s.frame + i) % 4 == 0, x = s.x + seat.x, y = s.y + seat.y - hop;
-        ++i;
-        p.paste(figure(person(seat.who), {.facing = seat.facing, .pose = Pose::reach}, s.width, s.height, x, y), 0, 0);
+    for (int i = 0; const auto& [who, look, seat_x, seat_y] : round_the_fire) {
+        const bool laughs = !burns && !begins && (s.frame + i) % 4 == 0, beside = seat_y > -40;
+        const int x = s.x + seat_x, y = s.y + seat_y - laughs;
+        const Roast roast = roasts[i++];
         Drawing stick(s.width, s.height, {double(x), y - 9.0});
-        const double across = seat.x > 0 ? -1 : 1, reach = std::abs(seat.x) < 30 ? 8 : 18,
-                     down = seat.y < -40 ? 10
-                            : seat.y < 0 ? 1
-                                         : -6;
+        const double across = seat_x > 0 ? -1 : 1, reach = beside ? 18 : 8, down = !beside ? 10 : seat_y < 0 ? 1 : -6;
         stick.part(earth3, limb({{6 * across, 0, 0.8}, {reach * across, down, 0.8}}));
-        const int burnt = seat.roast == white ? zivu_burnt : 3;
-        if (seat.roast != eaten)
+        if (beside && who != "viriv")  // the far arm holds the stick, the near one is free
+            stick.part(lighter(person(look).skin, -1), limb({{across, -1, 1}, {7 * across, 0, 1}}));
+        const int burnt = roast == white ? zivu_burnt : 3;
+        if (roast != eaten)
             stick.part(skins[burnt], box(reach * across - 2.5, down - 2.5, reach * across + 2.5, down + 2.5));
-        if ((burns && seat.roast == white && burnt == 3) || ((burns || roasts) && seat.roast == alight))
+        if ((burns && roast == white && burnt == 3) || ((burns || begins) && roast == alight))
             stick.part(flat(red4), polygon({{reach * across - 3, down - 3},
                                             {reach * across, down - 9.0 - s.frame % 2},
                                             {reach * across + 3, down - 3}}));
         p.paste(stick.finish(), 0, 0);
+        if (people) seat(p, look, x, y);
     }
     return p;
 }
