@@ -139,13 +139,6 @@ Ground::Pixels Ground::picture(const Tile& tile, const Cell& cell) {
     return alone;
 }
 
-// A colour that covers only so much of what lies below it.
-static std::uint32_t share(std::uint32_t ink, int worn) {
-    const std::uint32_t every_other = 0xff00ff, some = static_cast<std::uint32_t>(worn);
-    return ((ink & every_other) * some / Wear::wholly_worn & every_other) |
-           ((ink >> 8 & every_other) * some / Wear::wholly_worn & every_other) << 8;
-}
-
 // Shows that the ground is used: it is worn where people walk, and things lie at feet and in corners. But only where
 // this cell still shows its own tile, not on a wall or in water.
 void Ground::use(int layer, const Cell& cell) {
@@ -160,12 +153,11 @@ void Ground::use(int layer, const Cell& cell) {
         if (bare[i] != corner[i / size * width + i % size]) bare[i] = 0;
     if (const Tile other = worn ? worn_tile(tile) : Tile{}; other.set) {
         const Pixels below = picture(other, cell);
-        for (int i = 0; i < size * size; ++i) {
-            if (!bare[i]) continue;
-            std::uint32_t& pixel = corner[i / size * width + i % size];
-            const int trodden = wear_->trodden(column * size + i % size, row * size + i / size);
-            pixel = over(pixel, share(below[i], trodden));
-        }
+        for (int i = 0; i < size * size; ++i)
+            if (bare[i] && below[i] && wear_->worn(column * size + i % size, row * size + i / size)) {
+                std::uint32_t& pixel = corner[i / size * width + i % size];
+                pixel = over(pixel, below[i]);
+            }
     }
     if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);
 }

@@ -12,8 +12,8 @@
 namespace {
 constexpr int off_the_road = 11, on_a_road = 7, varies = 4, beside_a_wall = 18;  // what a step costs
 constexpr int drawn_path = 96;                    // px: smaller drawings on the floor lead nowhere
-constexpr double a_little = 0.28, wholly = 0.58;  // from which wear on one sees something of it, or all
-constexpr double ragged = 0.13;                   // how much the edges of ways vary
+constexpr double many = 0.43;     // from which wear on one sees it
+constexpr double ragged = 0.15;   // how much the edges of ways vary
 
 struct Goal {
     int place;
@@ -182,16 +182,14 @@ double Wear::at(double x, double y) const {
     return (it[0] * (1 - u) + it[1] * u) * (1 - v) + (it[columns_] * (1 - u) + it[columns_ + 1] * u) * v;
 }
 
-int Wear::trodden(int x, int y) const {
-    double here = at(x, y);
-    if (here < a_little - ragged) return 0;
-    if (here > wholly + ragged) return wholly_worn;
-    here += 0.75 * ragged * uneven(x / 13.0, y / 8.0, 12) + 0.25 * ragged * uneven(x / 5.0, y / 2.5, 13);
-    return std::clamp(static_cast<int>((here - a_little) / (wholly - a_little) * wholly_worn + 1), 0, wholly_worn);
+bool Wear::worn(int x, int y) const {
+    const double here = at(x, y);
+    if (std::fabs(here - many) > ragged) return here > many;
+    return here + 0.6 * ragged * uneven(x / 13.0, y / 8.0, 12) + 0.4 * ragged * uneven(x / 5.0, y / 2.5, 13) > many;
 }
 
 bool Wear::touches(int x, int y, int size) const {
-    return std::max({at(x, y), at(x + size, y), at(x, y + size), at(x + size, y + size)}) > a_little - ragged;
+    return std::max({at(x, y), at(x + size, y), at(x, y + size), at(x + size, y + size)}) > many - ragged;
 }
 
 double Wear::shut(double x, double y) const {

@@ -9,11 +9,10 @@ struct Map;
 class Wear {
   public:
     Wear(const Map& map, const std::vector<int>& floors);  // `floors`: see floors_of()
-    double at(double x, double y) const;                   // how worn it is there: from 0, nobody walks there, to 1
-    static constexpr int wholly_worn = 4;
-    int trodden(int x, int y) const;             // what one sees of it at a pixel: from 0 to `wholly_worn`
-    bool touches(int x, int y, int size) const;  // whether it is worn somewhere in this square
-    double shut(double x, double y) const;       // how much of the ground around it is walls or things, to 1
+    double at(double x, double y) const;                   // how many walk there: from 0, nobody, to 1
+    bool worn(int x, int y) const;                         // whether one sees it at this pixel
+    bool touches(int x, int y, int size) const;            // whether it is worn somewhere in this square
+    double shut(double x, double y) const;                 // how much of the ground around it is walls or things, to 1
 
   private:
     static constexpr int step = 16;  // px: all of this is known for places on a grid
