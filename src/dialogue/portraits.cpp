@@ -131,7 +131,10 @@ Portrait about(Sprite portrait) {
         for (const Person& one : people())
             if (one.name) all[one.portrait] = {.base = {}, .plate = one.plate, .name = one.name, .temper = one.temper};
         for (auto& [face, it] : all)
-            if (!it.group) it.voice = 0.7 + it.name * 5 % 9 * 0.07;
+            if (!it.group) {
+                it.voice = 0.7 + it.name * 5 % 9 * 0.07;
+                it.mood = mood_of(face);
+            }
         for (const auto& [portrait, figure] : figures) all[portrait].figure = figure;
         all.erase(Sprite{});  // rows above with {} in place of a portrait have added an entry without a name
         return all;

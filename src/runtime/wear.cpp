@@ -11,9 +11,9 @@
 
 namespace {
 constexpr int off_the_road = 11, on_a_road = 7, varies = 4, beside_a_wall = 18;  // what a step costs
-constexpr int drawn_path = 96;                    // px: smaller drawings on the floor lead nowhere
-constexpr double many = 0.43;     // from which wear on one sees it
-constexpr double ragged = 0.15;   // how much the edges of ways vary
+constexpr int drawn_path = 96;   // px: smaller drawings on the floor lead nowhere
+constexpr double many = 0.43;    // from which wear on one sees it
+constexpr double ragged = 0.15;  // how much the edges of ways vary
 
 struct Goal {
     int place;
