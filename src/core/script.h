@@ -12,8 +12,8 @@
 //     co_await at_once([&] { ... });                                     runs in each frame, from this one on
 //     Clock c; co_await c.at(15); ... co_await c.at(120);                waits until frame 15, then 120, from here
 //     co_await next;                                                     waits one frame
-// g++ 12 builds a program that crashes if a script without variables of its own awaits something in a condition. So it
-// gets one first: const int answer = co_await ask(...); if (answer == 1) ...
+// An answer goes into a variable before a condition asks for it, because g++ 12 makes a program that may crash otherwise:
+//     const int answer = co_await ask(...); if (answer == 1) ...
 // A script in a battle never changes battle.state. The engine does that when the script has ended.
 
 template <class T = void>

@@ -13,7 +13,8 @@ static Script<> antisaber(Ally& a) {
     co_await dash_along(a, 24, 4, trail);
     shake();
     sound("snd_clink");
-    if (!co_await ask(ClosingRing{}, [&](const ClosingRing&) { trail.step(); })) a.power = whole(a.power / 2);
+    const bool in_time = co_await ask(ClosingRing{}, [&](const ClosingRing&) { trail.step(); });
+    if (!in_time) a.power = whole(a.power / 2);
     constexpr double for_a_boss = 60;
     if (battle.fight.plan.boss != Boss::none && !a.spared()) a.power += for_a_boss;
     me.pose("spr_dereze_antisaber", 0, 0.25);

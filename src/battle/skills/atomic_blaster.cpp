@@ -8,7 +8,8 @@ static Script<> atomic_blaster(Ally& a) {
     battle.fight.echo = 0;
     Clock clock{1};
     co_await clock.at(60);
-    if (!co_await ask(ClosingRing{})) a.power = whole(a.power / 2);
+    const bool in_time = co_await ask(ClosingRing{});
+    if (!in_time) a.power = whole(a.power / 2);
     sound("snd_charge2");
     const Handle beam = create("obj_atomic_blaster", a.target().x, a.target().y, -10000);
     co_await reaches(beam, 12);

@@ -7,7 +7,8 @@ static Script<> blade_gauntlets(Ally& a) {
     double factor = 1;
     for (int round = 0; round < 3; ++round) {
         if (round > 0) co_await frames(15);
-        if (co_await ask(QuickButton{})) factor += 0.25;
+        const bool in_time = co_await ask(QuickButton{});
+        if (in_time) factor += 0.25;
     }
     voice("bva_bullet_punch");  // no recording says "Blade Gauntlets"
     const double beside = a.target().x - 48;

@@ -5,7 +5,8 @@
 static Script<> relic_sword(Ally& a) {
     BattleActor& me = a.actor();
     sound("snd_emphasis_effect");
-    if (co_await ask(QuickButton{})) a.power *= 1.25;
+    const bool in_time = co_await ask(QuickButton{});
+    if (in_time) a.power *= 1.25;
     const InFront front(a);
     draw_blade(me, "spr_zorar_sword_pose");
     co_await until([&] { return (me.x = glide(me.x, a.foe().tile->x - 36, 0.2)) >= a.foe().tile->x - 37; });

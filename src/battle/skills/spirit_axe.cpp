@@ -6,7 +6,8 @@ static Script<> spirit_axe(Ally& a) {
     BattleActor& me = a.actor();
     const double place = me.x;
     sound("snd_notice");
-    if (co_await ask(ArrowMemory{}) < 3) a.power /= 2;
+    const int repeated = co_await ask(ArrowMemory{});
+    if (repeated < 3) a.power /= 2;
     me.pose("spr_spirit_axe_first_frame", 0, 0);
     sound("snd_heavy_splash");
     co_await until([&] { return (me.x = glide(me.x, a.foe().tile->x - 48, 0.2)) > a.foe().tile->x - 49; });
