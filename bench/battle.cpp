@@ -4,6 +4,7 @@
 
 #include "battle/enemies/names.h"
 #include "core/depths.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 
 namespace {

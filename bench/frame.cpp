@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "core/chapters.h"
+#include "core/state.h"
 #include "overworld/movement.h"
 #include "run/driver.h"
 #include "runtime/maths.h"

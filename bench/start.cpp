@@ -12,6 +12,7 @@
 #include <string>
 #include <thread>
 
+#include "core/state.h"
 #include "run/driver.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"

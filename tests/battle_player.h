@@ -10,6 +10,7 @@
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/state.h"
 #include "run/driver.h"
 #include "run/player.h"
 #include "runtime/device.h"

@@ -3,6 +3,7 @@
 
 #include "core/flags.h"
 #include "core/input.h"
+#include "core/state.h"
 #include "doors/dive.h"
 #include "network/avatar.h"
 #include "network/run.h"

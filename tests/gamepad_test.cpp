@@ -1,3 +1,4 @@
+#include "core/state.h"
 #include "runtime/gamepad.h"
 
 #include <SDL.h>

@@ -1,3 +1,4 @@
+#include "core/state.h"
 #include "run/laws.h"
 
 #include <functional>

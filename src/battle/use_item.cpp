@@ -8,6 +8,7 @@
 #include "core/differ.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/state.h"
 #include "runtime/random.h"
 
 // What each item does, and the hint that is shown when an item cannot be used.

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/party.h"
 #include "items/items.h"
 
 // What items do, in battle and elsewhere.

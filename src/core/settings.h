@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/state.h"
+enum Language { english, spanish, portuguese, japanese };
 
 // The player's options. They are kept in their own file, apart from saved games.
 struct Settings {

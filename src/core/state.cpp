@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/flags.h"
+#include "core/tiers.h"
 
 Game game;
 

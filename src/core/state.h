@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "core/party.h"
 #include "core/skills.h"
 #include "runtime/names.h"
 
@@ -9,12 +10,6 @@
 enum class Mode { free, battle, frozen, dive, locked };
 constexpr int modes = 5;
 
-enum Who { her, him };  // the heroine, Dereze
-struct Member {
-    int level = 1, exp = 0, exp_max = 20;
-    double hp_max = 100, hp = 100, sp_max = 100, sp = 100;
-    int shield_boosters = 0, shields_max = 4, shields_start = 1, shields = 1;
-};
 struct SupportSkill {
     bool owned = false, equipped = false;
     int level = 1;
@@ -26,7 +21,6 @@ namespace suit_looks {
 enum { ember, tide, frost, lagoon, nebula, lime, gold, apricot };
 }
 constexpr int jet_suits = suit_looks::apricot + 1;  // a ninth look has pictures, but is not in the game
-enum Language { english, spanish, portuguese, japanese };
 
 // The heroine's level in rooms like rm_34_wasteland_zone_1, where people walk on the ground and on cliffs above it, and
 // each of the two levels has its own walls. In all other rooms the same walls stop her on both levels.
@@ -94,4 +88,3 @@ inline double& flag(int number) {
     static double none;
     return number >= 1 && number <= last_flag ? game.flag[number] : none = 0;
 }
-int difficulty_tier();  // 0 normal, 1 EX, 2 ZX

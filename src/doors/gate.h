@@ -1,7 +1,6 @@
 #pragma once
 #include <span>
 
-#include "core/state.h"
 #include "overworld/warp.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"

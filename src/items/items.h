@@ -1,5 +1,4 @@
 #pragma once
-#include "core/state.h"
 
 // All items. The number of an item is its cell in the item menu, which has five rows of ten cells.
 // clang-format off

@@ -4,6 +4,8 @@
 
 #include "core/condition.h"
 #include "core/script.h"
+#include "core/party.h"
+#include "core/skills.h"
 #include "dialogue/pages.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

@@ -15,6 +15,7 @@
 #include "core/differ.h"
 #include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/watch.h"
 #include "items/reward.h"
 #include "menus/codex.h"

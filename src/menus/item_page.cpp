@@ -4,6 +4,7 @@
 #include "battle/use_item.h"
 #include "core/audio.h"
 #include "core/hints.h"
+#include "core/state.h"
 #include "menus/pause.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"

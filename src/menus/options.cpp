@@ -10,6 +10,7 @@
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "core/touch.h"
 #include "runtime/files.h"

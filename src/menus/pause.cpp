@@ -11,6 +11,7 @@
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "core/watch.h"
 #include "menus/codex.h"

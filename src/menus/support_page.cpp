@@ -7,6 +7,7 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "menus/pause.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"

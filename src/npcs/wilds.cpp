@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"

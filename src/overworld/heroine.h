@@ -2,7 +2,6 @@
 #include <array>
 #include <vector>
 
-#include "core/state.h"
 #include "overworld/warp.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"

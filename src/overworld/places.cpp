@@ -7,6 +7,7 @@
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "overworld/affinity.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"

@@ -2,6 +2,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"

@@ -13,6 +13,7 @@
 #include "core/chapters.h"
 #include "core/controller.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "examine/music.h"
 #include "items/items.h"
 #include "menus/pause.h"

@@ -8,6 +8,7 @@
 #include "core/controller.h"
 #include "core/later.h"
 #include "core/people.h"
+#include "core/state.h"
 #include "dialogue/portraits.h"
 #include "dialogue/text_box.h"
 #include "menus/pause.h"

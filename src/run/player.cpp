@@ -16,6 +16,7 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
+#include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

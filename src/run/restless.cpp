@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "battle/start.h"
+#include "core/state.h"
 #include "run/driver.h"
 #include "run/errands.h"
 

@@ -9,6 +9,7 @@
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "runtime/device.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"

@@ -7,6 +7,7 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/effects.h"
+#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
 #include "overworld/followers.h"

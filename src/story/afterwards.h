@@ -5,7 +5,6 @@
 #include "core/audio.h"
 #include "core/condition.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "runtime/instance.h"
 #include "scenes/sequence.h"
 #include "story/together.h"

@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

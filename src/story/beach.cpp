@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"

@@ -5,6 +5,7 @@
 #include "core/chapters.h"
 #include "core/effects.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "items/reward.h"
 #include "overworld/camera.h"

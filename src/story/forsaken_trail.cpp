@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

@@ -8,6 +8,7 @@
 #include "core/differ.h"
 #include "core/effects.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

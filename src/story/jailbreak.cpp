@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "doors/gate.h"
 #include "overworld/camera.h"

@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -4,6 +4,7 @@
 #include "core/audio.h"
 #include "core/differ.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/affinity.h"

@@ -3,6 +3,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/differ.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "npcs/talker.h"
 #include "overworld/camera.h"

@@ -5,6 +5,7 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/effects.h"
+#include "core/state.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"

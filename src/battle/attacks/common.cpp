@@ -1,6 +1,7 @@
 #include "battle/attacks/common.h"
 
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

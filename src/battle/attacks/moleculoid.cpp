@@ -1,4 +1,5 @@
 #include "battle/attacks/dodge_box.h"
+#include "core/state.h"
 #include "runtime/random.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "battle/attacks/seals.h"
 
 #include "core/depths.h"
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"

@@ -6,6 +6,7 @@
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/state.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,5 +1,6 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/claw.h"
+#include "core/state.h"
 
 // A claw of light drains the enemy three times. Then the heroine gets 20 HP for each of her shields.
 static Script<> holo_drain(Ally& a, ComboBlow& blow) {

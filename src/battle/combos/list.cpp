@@ -6,6 +6,7 @@
 #include "battle/skills/table.h"
 #include "core/chapters.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "runtime/files.h"
 #include "runtime/log.h"

@@ -2,6 +2,7 @@
 
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

@@ -3,6 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 #include "core/hints.h"
+#include "core/state.h"
 
 // The heroine gets seven shields at once and one more at the start of each of the next three rounds. Viriv explains
 // this every time.

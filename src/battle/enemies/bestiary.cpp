@@ -3,6 +3,7 @@
 
 #include "battle/enemies/encounters.h"
 #include "battle/engine/enemy.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"

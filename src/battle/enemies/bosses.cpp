@@ -3,6 +3,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/chapters.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

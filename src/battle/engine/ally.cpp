@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/world.h"
 
 // Subtracts the damage of the party's hits from the enemies' HP. Enemies have no defence: they lose what the damage
@@ -38,6 +39,7 @@ void splash(int but, double amount) {
 void note_hit(double amount) {
     if (amount >= 1000) flag(flags::great_hit) = 1;
 }
+int Ally::level_of(int which) const { return game.skill_level[who][which]; }
 void Ally::gain() const {
     const auto drenched = std::ranges::count_if(battle.foes, [](const Foe& foe) { return foe.drenched > 0; });
     battle.party[who].charge(10 + 5 * static_cast<double>(drenched));

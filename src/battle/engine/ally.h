@@ -33,7 +33,7 @@ struct Ally {
     BattleActor& actor() const { return battle.party[who].body(); }
     Foe& foe() const { return battle.foes[slot]; }
     Instance& target() const { return *foe().it; }
-    int level_of(int which) const { return game.skill_level[who][which]; }
+    int level_of(int which) const;
 
     void hit(double power);                   // shows the damage and subtracts it from the enemy's HP at once
     void show(Blow& blow, double power);      // only shows the damage; take() subtracts it from the enemy's HP later

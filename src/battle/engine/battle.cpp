@@ -7,6 +7,7 @@
 #include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "core/watch.h"
 #include "runtime/files.h"
 #include "runtime/log.h"

@@ -7,7 +7,8 @@
 #include "battle/start.h"
 #include "core/condition.h"
 #include "core/script.h"
-#include "core/state.h"
+#include "core/party.h"
+#include "core/skills.h"
 #include "runtime/maths.h"
 
 // All data of a battle are in the struct Battle at the end of this file. Its `turn` is reset whenever its `state`
@@ -75,8 +76,8 @@ struct Fighter {
     Handle actor = {}, tile = {};  // tile: the floor panel under the party member, created at the home place
 
     const Role& role() const;
-    Member& stats() const { return game.party[who]; }
-    bool here() const { return who == her || game.dereze_here; }
+    Member& stats() const;
+    bool here() const;
     bool up() const { return here() && stats().hp > 0; }
     BattleActor& body() const;       // a dummy if the party member has no actor
     const Instance& figure() const;  // the visible figure: the actor, or Dereze's phase form

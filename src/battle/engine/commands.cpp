@@ -9,6 +9,7 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"

@@ -7,6 +7,7 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"

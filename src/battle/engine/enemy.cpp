@@ -4,6 +4,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "core/controller.h"
+#include "core/state.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"

@@ -4,6 +4,7 @@
 #include "core/boot.h"
 #include "core/depths.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/life.h"

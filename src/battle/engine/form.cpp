@@ -2,11 +2,15 @@
 
 #include "battle/engine/ally.h"
 #include "core/chapters.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 
 const The<PhaseForm> phase_form = "obj_phase_dummy";
 static const Types types{row<PhaseForm>("obj_phase_dummy")};
+
+bool stronger_form() { return flag(form_variant) == 1; }
+bool form_known() { return game.story >= story::rozir_beaten; }
 
 void PhaseForm::start() {
     pose(stronger_form() ? Sprite("spr_phase_mode_transform_zx") : Sprite("spr_phase_mode_transform"), 0, 0);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/engine/ally.h"
+#include "core/state.h"
 
 constexpr int top_level = 100;
 

@@ -1,6 +1,7 @@
 #include "battle/engine/frame.h"
 #include "core/depths.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

@@ -5,6 +5,7 @@
 #include "battle/hud/hud.h"
 #include "core/flags.h"
 #include "core/fonts.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
@@ -24,6 +25,8 @@ static constexpr Role roles[] = {
 // clang-format on
 
 const Role& Fighter::role() const { return roles[who]; }
+Member& Fighter::stats() const { return game.party[who]; }
+bool Fighter::here() const { return who == her || game.dereze_here; }
 BattleActor& Fighter::body() const {
     BattleActor* it = actor.as<BattleActor>();
     return it ? *it : nobody<BattleActor>();

@@ -7,6 +7,7 @@
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/labels.h"
+#include "core/state.h"
 #include "items/items.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

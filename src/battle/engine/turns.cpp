@@ -7,6 +7,7 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/random.h"

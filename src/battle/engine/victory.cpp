@@ -5,6 +5,7 @@
 #include "battle/engine/levels.h"
 #include "core/chapters.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"

@@ -3,6 +3,7 @@
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 
 // HUD parts for combos and for Dereze's phase form: the sparkle of a full combo meter, the three skills picked for a

@@ -1,6 +1,7 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 

@@ -2,6 +2,7 @@
 #include "battle/hud/screens.h"
 #include "core/controller.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 

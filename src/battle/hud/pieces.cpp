@@ -1,5 +1,6 @@
 #include "battle/hud/hud.h"
 #include "core/chapters.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 
 void draw_ring(Painter& paint, double step) {

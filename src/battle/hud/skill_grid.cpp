@@ -5,6 +5,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "items/items.h"
 #include "runtime/paint.h"

@@ -1,6 +1,7 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 

@@ -1,6 +1,7 @@
 #include "battle/hud/screens.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/touch.h"
 #include "runtime/paint.h"
 

@@ -7,6 +7,7 @@
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"

@@ -2,6 +2,7 @@
 
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/world.h"

@@ -4,6 +4,7 @@
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
+#include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/paint.h"

@@ -6,6 +6,7 @@
 #include "battle/engine/ally.h"
 #include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "core/watch.h"
 
@@ -131,6 +132,7 @@ const Card* find(int card, int level) {
 }
 }
 
+int support_level(int card) { return game.support[card].level; }
 std::string skill_name(Who who, int number) {
     const SkillRow* row = find(who, number);
     return row ? text(row->name) : "Default Skill";

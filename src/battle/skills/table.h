@@ -2,6 +2,7 @@
 #include <string>
 
 #include "battle/engine/battle.h"
+#include "core/skills.h"
 
 // What every skill costs, how strong it is and what menus, traders and the codex say about it.
 constexpr int first_red = cards::viriv_burst;  // from this number on the support skills are red and have only one level
@@ -20,4 +21,4 @@ double& gumdrops_of(Who who, int number);    // how many gumdrops were used on t
 std::string support_name(int card);
 std::string support_text(int card, int level);
 int support_price(int card, int level);  // skill points for the next level; 0: there is no next level
-inline int support_level(int card) { return game.support[card].level; }
+int support_level(int card);
