@@ -12,7 +12,7 @@
 //     co_await at_once([&] { ... });                                     runs in each frame, from this one on
 //     Clock c; co_await c.at(15); ... co_await c.at(120);                waits until frame 15, then 120, from here
 //     co_await next;                                                     waits one frame
-// An answer goes into a variable before a condition asks for it, because g++ 12 makes a program that may crash otherwise:
+// An answer goes into a variable before a condition asks for it: g++ 12 makes a program that may crash otherwise.
 //     const int answer = co_await ask(...); if (answer == 1) ...
 // A script in a battle never changes battle.state. The engine does that when the script has ended.
 
