@@ -81,8 +81,6 @@ struct Game {
 };
 extern Game game;
 // Whether the player has chosen the first option of the last question in a talk, such as "Yes".
-inline bool agreed() { return game.choice == 1; }
-inline bool refused() { return !agreed(); }
 
 inline double& flag(int number) {
     static double none;

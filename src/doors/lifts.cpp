@@ -1,11 +1,9 @@
 #include "doors/lifts.h"
 
-#include <algorithm>
 #include <array>
 
 #include "core/settings.h"
 #include "core/state.h"
-#include "dialogue/text_box.h"
 #include "doors/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
@@ -17,30 +15,28 @@ constexpr std::array<Stop, 3> express{{{"rm_20_vss_floor_3_corridors", 342, 320}
 constexpr std::array<Stop, 3> floors{
     {{"rm_15_vss_floor_1", 1332, 238}, {"rm_16_vss_floor_2", 656, 242}, {"rm_17_vss_floor_3_main", 448, 256}}};
 
-const Stop& chosen(const std::array<Stop, 3>& stops) { return stops[std::clamp(game.choice, 1, 3) - 1]; }
-
-// clang-format off
-constexpr Row express_ride[] = {
-    passing(6, [] { talk("3513, 3514 | 3515 | 3516"); }),
-    once(10, [] {
-        const Stop& to = chosen(express);
-        warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
-    }),
-};
-constexpr Row elevator_ride[] = {
-    passing(6, [] { talk("1701, 1702 | 1703 | 1704"); }),
-    once(10, [] {
-        const Stop& to = chosen(floors);
-        if (to.room != room()) warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
-    }),
-    hold(11, [](Scene& scene) {  // the player has chosen the current floor: the heroine steps off
-        if (scene.wait == 24) return true;
-        ++scene.wait;
+Script<> express_ride(Scene& s) {
+    const int answer = co_await s.say(6, "3513, 3514 | 3515 | 3516", 4);
+    const Stop& to = express[answer - 1];
+    s.end({.frozen = true});
+    warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down, .regroup = true});
+}
+Script<> elevator_ride(Scene& s) {
+    const int answer = co_await s.say(6, "1701, 1702 | 1703 | 1704", 4);
+    const Stop& to = floors[answer - 1];
+    if (to.room != room()) {
+        s.end({.frozen = true});
+        warp({.room = to.room, .x = to.x, .y = to.y, .facing = Facing::down});
+        co_return;
+    }
+    co_await next;
+    co_await hold([steps = 24]() mutable {  // the heroine steps off
+        if (steps-- == 0) return true;
         stride_off({0, 1});
         return false;
-    }, set_free),
-};
-// clang-format on
+    });
+    set_free(s);
+}
 struct ExpressPad : Gate {  // an express pad, whose sign is in the player's language
     void start() override {
         Gate::start();

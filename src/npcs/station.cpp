@@ -48,13 +48,13 @@ constexpr Row dizo[] = {
         s.end();
     }),
 };
-bool flies_along() {
-    return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1 && agreed();
+bool may_fly_along() {
+    return game.story >= story::station_saved && game.story <= story::sunset && flag(nebula_suit) == 1;
 }
 // clang-format on
 Script<> ravodo(Scene& s) {
-    co_await says(s);
-    if (!flies_along()) co_return;
+    const int answer = co_await says(s);
+    if (answer != 1 || !may_fly_along()) co_return;
     co_await next;
     co_await fade(1, 0.01);
     s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
@@ -79,10 +79,10 @@ Script<> lisk(Scene& s) {
     if (game.story == story::lisk_knows) s.end({.story = story::missions_hang, .objective = 25});
 }
 
+Script<> after_a_while(Scene& s) { co_await says(s, 6, 3); }
 // clang-format off
 constexpr Row viruzo[] = {passing(5, speaks), ends(10)};
 constexpr Row takes_his_time[] = {passing(3, speaks), once(7, rests), ends(15)};
-constexpr Row after_a_while[] = {nothing(4)};
 constexpr Talker people[] = {
     {.kind = "obj_npc_veltrix_2", .rests_as = "spr_soldier_red_left", .talks = "1896-1898"},
     {.kind = "obj_npc_veltrix_3", .rests = 0,
@@ -114,7 +114,7 @@ constexpr Talker people[] = {
      .talks = "4363-4365"},
     {.kind = "obj_npc_veltrix_36", .rests = 0, .script = takes_his_time, .talks = "4334"},
     {.kind = "obj_npc_veltrix_37", .rests = 2, .script = takes_his_time, .talks = "4350-4352"},
-    {.kind = "obj_npc_veltrix_38", .idle = animated, .script = {after_a_while, &late_course},
+    {.kind = "obj_npc_veltrix_38", .idle = animated, .script = after_a_while,
      .turns = false,
      .talks = "3670-3672, 3673 zorar_curious, 3674-3677 own, 3678 zorar_heh, 3679 own, 3680 zorar_mug, "
               "3681 zorar_happy, 3682 own"},

@@ -123,8 +123,7 @@ constexpr Row fixed_rows[] = {
             [](Scene& s) {
                 talk(s.owner->is("obj_laser_reflector_broken") ? Pages("926 spr_dot") : Pages("909-911 spr_dot"));
             }),
-    nothing(9),
-    ends(12),
+    ends(11),
 };
 constexpr Sequence fixed = fixed_rows;
 struct Fixed : Answerer {  // a mirror that is stuck or broken
@@ -286,11 +285,10 @@ struct Crane : Answerer {
         depth = -y;
     }
     void answer() override;
-    bool moved() {
+    bool moved_to(double target) {
         constexpr double speed = 2;
         Instance* mirror = first(it->mirror);
         Instance* cable = first(it->cable);
-        const double target = it->top + notch * std::clamp(game.choice, 1, 3);
         if (mirror && mirror->y != target) {
             mirror->y = step_to(mirror->y, target, speed);
             if (cable) cable->yscale = shortest + (mirror->y - it->top) / 10;
@@ -303,13 +301,13 @@ struct Crane : Answerer {
         return true;
     }
 };
-constexpr Row crane_rows[] = {
-    say(5, "928 spr_dot, 929 | 930 | 931"),  // high | middle | low
-    hold(9, [](Scene& s) { return s.owner.as<Crane>()->moved(); }),
-    nothing(13),
-    ends(20),
-};
-constexpr Sequence at_the_crane = crane_rows;
+Script<> moves_mirror(Scene& s) {
+    Crane& crane = *s.owner.as<Crane>();
+    const int answer = co_await s.say("928 spr_dot, 929 | 930 | 931", 4);  // high | middle | low
+    co_await hold([&] { return crane.moved_to(crane.it->top + notch * answer); });
+    co_await beat(10);
+}
+constexpr Sequence at_the_crane = moves_mirror;
 void Crane::answer() { play(at_the_crane); }
 
 const Types pieces = [] {

@@ -36,20 +36,16 @@ bool hand_over(int quest, bool brought, const Reward& reward) {
 constexpr Gift badge_paid[] = {gift::bytes(1000), gift::bytes(400), gift::astrotech(25)};
 constexpr Reward lens_paid{.gifts = {gift::astrotech(60), gift::hearts(Heart::red, 10)},
                            .sound = "snd_quenby_item_obtained"};
-// clang-format off
-constexpr Row the_badge[] = {
-    passing(3, speaks),
-    once(10, [] {
-        // The heroine needs two badges, because she keeps one of them.
-        const bool brought = flag(badge_quest) < quest_done && stock(items::badge) == 2;
-        const Gift& price = badge_paid[std::clamp(game.choice, 1, 3) - 1];
-        hand_over(badge_quest, brought,
-                  {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
-        if (brought) --stock(items::badge);
-    }),
-    ends(20),
-};
-// clang-format on
+Script<> the_badge(Scene& s) {
+    const int answer = co_await says(s, 3, 7);
+    // The heroine needs two badges, because she keeps one of them.
+    const bool brought = flag(badge_quest) < quest_done && stock(items::badge) == 2;
+    const Gift& price = badge_paid[std::max(answer, 1) - 1];  // 0: he has not asked
+    hand_over(badge_quest, brought,
+              {.gifts = {price, gift::hearts(Heart::red, 10)}, .sound = "snd_quenby_item_obtained"});
+    if (brought) --stock(items::badge);
+    co_await beat(10);
+}
 Script<> the_lens(Scene& s) {
     co_await says(s, 3, 7);
     const bool paid = hand_over(lens_quest, flag(lens_bought) == 1, lens_paid);

@@ -25,7 +25,9 @@ static bool browsed(ListTerminal& it) {
 }
 static Script<> visit(Scene& s) {
     ListTerminal& it = static_cast<ListTerminal&>(*s.owner);
-    co_await s.say(3, it.greeting(), 4);
+    co_await s.say(3, it.greeting(), 1);
+    it.open = true;
+    co_await beat(4);
     while (it.has_list()) {
         co_await hold([&] { return browsed(it); });
         if (input.pressed(Button::b)) {
@@ -48,4 +50,7 @@ void ListTerminal::page_number(Painter& paint, int page, int pages) {
     label(paint, std::to_string(pages), 293, 116, ink::white, Side::centre);
 }
 void ListTerminal::start() { rate = 0; }
-void ListTerminal::answer() { play(a_visit); }
+void ListTerminal::answer() {
+    open = false;
+    play(a_visit);
+}

@@ -5,6 +5,7 @@
 // presses B.
 struct ListTerminal : Answerer {
     int row = 1, page = 1;  // the chosen row and page, from 1; kept from one visit to the next
+    bool open = false;      // the list is shown
 
     virtual Pages greeting() const = 0;
     virtual bool has_list() const { return true; }  // false: the machine only greets
@@ -25,6 +26,6 @@ struct ListTerminal : Answerer {
     void answer() override;
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
-        if (scene.running() && scene.clock > 3 && has_list()) draw_list(paint);
+        if (open && scene.running() && has_list()) draw_list(paint);
     }
 };

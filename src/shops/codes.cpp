@@ -47,6 +47,7 @@ constexpr int healthier = 384720, known = 40;
 struct NumberTrader : Answerer {
     int digit = 0, deaf = 0;  // deaf: frames for which the buttons are still ignored after a digit
     std::string entered;
+    bool open = false;  // the dial is shown
 
     void answer() override;
     const Code* code() const {
@@ -90,7 +91,7 @@ struct NumberTrader : Answerer {
             }
     }
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock <= 5) return;
+        if (!scene.running() || !open) return;
         paint.sprite("spr_numbertrader_bg", 0, 0, 0);
         paint.sprite("spr_number_trader_cursor", 0, 110 + 10 * digit, 82);
         for (std::size_t i = 0; i < entered.size(); ++i)
@@ -101,7 +102,9 @@ Script<> visit(Scene& s) {
     NumberTrader& it = static_cast<NumberTrader&>(*s.owner);
     co_await beat();
     if (flag(known) == 0) talk("1875-1876 mug_npc_22, 1878");
-    co_await heard();
+    co_await heard(1);
+    it.open = true;
+    co_await beat();
     co_await hold([&] { return it.dial(); });
     if (it.entered.empty()) {
         co_await beat(6);
@@ -127,6 +130,7 @@ constexpr Sequence a_visit = visit;
 void NumberTrader::answer() {
     entered.clear();
     digit = deaf = 0;
+    open = false;
     play(a_visit);
 }
 const Types types{row<NumberTrader>("obj_interact_number_trader")};

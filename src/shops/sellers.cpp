@@ -57,7 +57,7 @@ struct OneThing : Townsperson {
     bool listens() const override { return visible; }
     const Sequence& course() const override;
     void draw_screen(Painter& paint) const override {
-        if (!scene.running() || scene.clock == 0 || has(it->goods)) return;
+        if (!scene.running() || has(it->goods)) return;
         const auto row = [&](int caption, int amount, double y, std::uint32_t colour) {
             TextLook words = small(colour);
             words.xscale = std::min(words.xscale, 52 / words.font->width(text(caption)));
