@@ -400,21 +400,10 @@ TEST(SceneClock, StandsStillForATalkAndAFadeIn) {
     };
     EXPECT_EQ(acts(rows, 40, fade), "4@14 5@15 ");
 }
-TEST(SceneClock, LeavesOutRows) {
-    static constexpr Row rows[] = {once(1, note<1>).then_at(50), once(20, note<20>), once(50, note<50>)};
-    EXPECT_EQ(acts(rows, 9), "1@1 50@2 ");
-}
 TEST(SceneClock, FadesInAHundredFramesAndOneMore) {
     static constexpr Row rows[] = {fade(1, 1, 0.01, note<1>), fade(2, 1, 0.01, note<2>)};
     EXPECT_EQ(acts(rows, 200), "1@101 2@102 ") << "already dark: at once";
 }
-TEST(SceneClock, RowsReplaceThoseOfTheCourse) {
-    static constexpr Row course[] = {once(1, note<1>), once(2, note<2>), once(4, note<4>)};
-    static constexpr Sequence common{course};
-    static constexpr Row own[] = {once(2, note<22>), once(3, note<3>)};
-    EXPECT_EQ(acts({own, &common}, 9), "1@1 22@2 3@3 4@4 ");
-}
-
 TEST(SceneScript, WaitsAsTheRowsOfATableDo) {
     static constexpr Row rows[] = {say(5, "'hello'"), once(10, note<1>), passing(15, note<2>), once(16, note<3>)};
     constexpr auto script = [](Scene& s) -> Script<> {

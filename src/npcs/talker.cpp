@@ -40,21 +40,11 @@ void leaves_off(Scene& talk) {
     talk.end();
 }
 
-namespace {
-// clang-format off
-constexpr Row course[] = {
-    passing(3, speaks),
-    once(7, rests),
-    ends(10),
-};
-constexpr Row late[] = {
-    nothing(4),
-    passing(7, speaks),
-    ends(10),
-};
-// clang-format on
+Script<> usual_talk(Scene& s) {
+    co_await says(s, 3, 4);
+    rests(s);
+    co_await beat(3);
 }
-const Sequence talk_course{course}, late_course{late};
 
 void Townsperson::start() {
     const auto at = std::ranges::find(all_talkers(), acts_as(), &Talker::kind);
@@ -91,7 +81,10 @@ void Townsperson::idle() {
     looks_at = rng.one_of({120, 180, 240, 300});
 }
 bool Townsperson::listens() const { return visible && rules && (rules->script || rules->talks.now()); }
-const Sequence& Townsperson::course() const { return rules->script ? rules->script : talk_course; }
+const Sequence& Townsperson::course() const {
+    static constexpr Sequence usual = usual_talk;
+    return rules->script ? rules->script : usual;
+}
 void Townsperson::answer() {
     asked = true;
     if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? rules->flips : -rules->flips;

@@ -27,9 +27,7 @@ struct Talker {
     // The frame of the person's picture after a talk. Most people look down in frame 0, then left, up and right.
     int rests = as_placed;
     Sprite rests_as = {};  // the picture of the person after a talk, in place of the frame `rests`
-    // The person's own script. None: talk_course. {rows, &talk_course}: talk_course, but each of these rows replaces
-    // the row of talk_course that has the same time.
-    Sequence script = {};
+    Sequence script = {};  // none: usual_talk
     bool solid = true, turns = true, shadow = true, hovers = false;
     bool broad = false;  // the person has a shadow that is wider than usual
     int floats = 0;      // px by which the person's shadow lies lower than usual
@@ -46,15 +44,12 @@ struct Talkers {
     // `own` gives these people a class of their own, derived from Townsperson, for example row<Dummy>({}).
     Talkers(std::span<const Talker> list, TypeRow own);
 };
-// The usual script: the person speaks when the scene's clock is 3 and turns back at 7. The scene ends at 10.
-extern const Sequence talk_course;
-// The same, but the person speaks only when the clock is 7, so that a sound can come first.
-extern const Sequence late_course;
-// Functions for the rows of a person's own script: passing(3, speaks), once(20, leaves_off)
-void speaks(Scene& talk);
-// For scripts: speaks and waits as Scene::say() does.
+// The person speaks and turns back.
+Script<> usual_talk(Scene& s);
+// For a person's own script: speaks and waits as Scene::say() does.
 Script<int> says(Scene& s, int before = 5, int after = 5, const char* file = __builtin_FILE(),
                  int line = __builtin_LINE());
+void speaks(Scene& talk);  // for tables: passing(3, speaks)
 void rests(Scene& talk);
 void leaves_off(Scene& talk);  // calls rests() and ends the scene, so that the player can move the heroine again
 

@@ -29,31 +29,42 @@ Script<> sorrel(Scene& s) {
 constexpr Row eskel[] = {  // Eskel's music goes on after the talk
     once(5, [] { music_mode = MusicMode::scene; music("mus_synthtronic"); }),
     passing(10, speaks),
-    nothing(15),
-    ends(20),
+    ends(19),
 };
+// clang-format on
 // Tessaly comments on how many hours the player had played when the heroine first talked to her.
-constexpr Row tessaly[] = {
-    passing(1, [] {
-        if (flag(pace_told) != 0) return;
+Script<> tessaly(Scene& s) {
+    if (flag(pace_told) == 0) {
         flag(hours_told) = flag(play_hours);
         flag(pace_told) = 1;
-    }),
-};
-constexpr Row joriel[] = {  // Joriel wears one of three suits; with two of them the last sentence is different
-    passing(3, [](Scene& s) {
-        std::vector<Page> pages =
-            Pages("9119 zorar_mug, 9120 own, 9125-9128, 9130, 9129 zorar_mug, 9124 own").read("mug_npc_130");
-        for (Page& one : pages)
-            if (disguised() && one.portrait == "zorar_mug") one.portrait = "spr_mug_veltrix_soldier_green";
-        if (s.owner->sprite == "spr_ks_npc_joriel_nova_guard") pages.back().text = 9122;
-        if (s.owner->sprite == "spr_ks_npc_joriel_arclight") pages.back().text = 9123;
-        talk(pages);
-    }),
-};
+    }
+    co_await usual_talk(s);
+}
+// Joriel wears one of three suits; with two of them the last sentence is different.
+std::vector<Page> words_of_joriel(Sprite suit) {
+    std::vector<Page> pages =
+        Pages("9119 zorar_mug, 9120 own, 9125-9128, 9130, 9129 zorar_mug, 9124 own").read("mug_npc_130");
+    for (Page& one : pages)
+        if (disguised() && one.portrait == "zorar_mug") one.portrait = "spr_mug_veltrix_soldier_green";
+    if (suit == "spr_ks_npc_joriel_nova_guard") pages.back().text = 9122;
+    if (suit == "spr_ks_npc_joriel_arclight") pages.back().text = 9123;
+    return pages;
+}
+Script<> joriel(Scene& s) {
+    co_await beat(3);
+    talk(words_of_joriel(s.owner->sprite));
+    co_await heard(4);
+    rests(s);
+    co_await beat(3);
+}
 template <int stage>
-constexpr Row vennick[] = {once(7, [] { flag(vennicks_talks) = stage; })};
+Script<> vennick(Scene& s) {
+    co_await says(s, 3, 4);
+    flag(vennicks_talks) = stage;
+    co_await beat(3);
+}
 
+// clang-format off
 constexpr Talker people[] = {
     {.kind = "obj_ks_npc_pellam", .idle = animated, .turns = false, .shadow = false,
      .talks = "8900"},
@@ -88,7 +99,7 @@ constexpr Talker people[] = {
         {{.flags = {{sorrels_gift, 0}}}, "8888-8889"},
         {{}, "8890 zorar_mug, 8891 own, 8892 zorar_yum, 8893-8894 own, 8895 viriv_goof, 8896 viriv_happy"}}},
     {.kind = "obj_ks_npc_tessaly", .idle = looks_around,
-     .script = {tessaly, &talk_course}, .talks = {
+     .script = tessaly, .talks = {
         {{.flags = {{pace_told, 2}}}, "8942-8944"}, {{.flags = {{hours_told, 0}}}, "8933, 8928-8932"},
         {{.flags = {{hours_told, up_to(3)}}}, "8933-8935"}, {{.flags = {{hours_told, up_to(8)}}}, "8933, 8936-8937"},
         {{}, "8933, 8938-8941"}}},
@@ -105,19 +116,19 @@ constexpr Talker people[] = {
      .talks = "9542 zorar_curious, 9543-9544 spr_mug_veltrix_soldier_red, 9545-9551 spr_dot, 9553"},
 
     // Vennick travels to see ten sights. The heroine meets him in four places.
-    {.kind = "obj_ks_npc_vennick_1", .idle = looks_around, .script = {vennick<1>, &talk_course},
+    {.kind = "obj_ks_npc_vennick_1", .idle = looks_around, .script = vennick<1>,
      .talks = "9131-9132, 9145, 9133-9139, 9140 viriv_mug, 9141-9142 zorar_curious, 9143-9144 own"},
     {.kind = "obj_ks_npc_vennick_2",
-     .idle = animated, .script = {vennick<2>, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .idle = animated, .script = vennick<2>, .solid = false, .turns = false, .shadow = false,
      .talks = "9146, 9147 zorar_curious, 9148-9150 own, 9151 zorar_happy, 9152-9154 own, 9155 viriv_heh"},
     {.kind = "obj_ks_npc_vennick_3",
-     .idle = animated, .script = {vennick<3>, &talk_course}, .solid = false, .turns = false, .shadow = false,
+     .idle = animated, .script = vennick<3>, .solid = false, .turns = false, .shadow = false,
      .talks = "9156, 9157-9158 zorar_mug, 9159-9161 own, 9162 zorar_sad, 9163-9168 own"},
     {.kind = "obj_ks_npc_vennick_4",
      .idle = animated, .turns = false, .shadow = false, .talks = "9169-9176"},
 };
 constexpr Talker in_a_suit[] = {
-    {.kind = "obj_ks_npc_joriel", .script = {joriel, &talk_course}}};
+    {.kind = "obj_ks_npc_joriel", .script = joriel}};
 // clang-format on
 struct Suited : Townsperson {
     void start() override {

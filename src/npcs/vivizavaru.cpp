@@ -66,35 +66,35 @@ Script<> surprise(Scene& s) {
     she->frame = 1;
     co_await beat(2);
 }
-// clang-format off
-constexpr Row robot[] = {
-    once(6, [](Scene& s) { s.owner.as<Townsperson>()->shadowless = true; }),
-    hold(7, [](Scene& s) { return rolls_off(*s.owner); }),
-    say(10, "825 zorar_curious"),
-    hold(11, [](Scene& s) { return walk_down(*s.owner, view.y + view.height + info(s.owner->sprite).y); }),
-    passing(13, [](Scene& s) {
-        flag(flags::robot_left) = 1;
-        s.owner.as<Townsperson>()->leave();
-    }),
-};
-constexpr Row red_soldier[] = {
-    passing(10, [] {}),
-    passing(11, [] {
-        if (flag(told_off) == 0) talk("869 viriv_heh, 870 zorar_curious, 871-872 zorar_yell, 873 viriv_goof, "
-                                      "874 zorar_pout");
-    }),
-    passing(15, [](Scene& s) {
-        flag(told_off) = 1;
-        s.end();
-    }),
-};
+Script<> robot(Scene& s) {
+    Townsperson& it = *s.owner.as<Townsperson>();
+    co_await says(s, 3, 3);
+    it.shadowless = true;
+    co_await beat(2);
+    co_await hold([&] { return rolls_off(it); });
+    co_await s.say(3, "825 zorar_curious", 1);
+    co_await hold([&] { return walk_down(it, view.y + view.height + info(it.sprite).y); });
+    co_await beat(2);
+    flag(flags::robot_left) = 1;
+    it.leave();
+}
+Script<> red_soldier(Scene& s) {
+    co_await says(s, 3, 4);
+    rests(s);
+    co_await beat(4);
+    if (flag(told_off) == 0)
+        talk("869 viriv_heh, 870 zorar_curious, 871-872 zorar_yell, 873 viriv_goof, 874 zorar_pout");
+    co_await heard(4);
+    flag(told_off) = 1;
+}
 
+// clang-format off
 constexpr Talker people[] = {
     {.kind = "obj_npc_vivizavaru_1", .spoken_flag = remembered_her, .rests = 1, .talks = {
         {{.flags = {{remembered_her, 0}}}, "802 own, 803 zorar_mug, 804 own, 805 zorar_mug, 806-808 own, "
                                            "809 zorar_sad, 810 own, 811-814 zorar_mug, 815 own, 816 zorar_mug"},
         {{}, "817"}}},
-    {.kind = "obj_npc_vivizavaru_2", .idle = animated, .script = {robot, &talk_course}, .floats = 1, .talks = {
+    {.kind = "obj_npc_vivizavaru_2", .idle = animated, .script = robot, .floats = 1, .talks = {
         {{}, "818 mug_unknown, 819 viriv_mug, 820 viriv_sad, 821 zorar_mug, 822 mug_npc_3, 823 viriv_sad, "
              "824 zorar_curious"}}},
     {.kind = "obj_npc_vivizavaru_3", .rests = 3, .talks = "796-797"},
@@ -114,7 +114,7 @@ constexpr Talker people[] = {
                                       "892 own, 893 zorar_heh, 894 own, 895 zorar_heh, 896 own, 897 viriv_heh"},
         {{}, "898 own, 899 viriv_hmph"}}},
     {.kind = "obj_npc_vivizavaru_14", .rests_as = "spr_soldier_red_right",
-     .script = {red_soldier, &talk_course}, .talks = {
+     .script = red_soldier, .talks = {
         {{.flags = {{told_off, 0}}}, "854 own, 855 zorar_mug, 856-858 own, 859-860 zorar_mug, 861-865 own, "
                                      "866-867 zorar_happy, 868 own"},
         {{}, "875"}}},

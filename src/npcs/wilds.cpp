@@ -11,11 +11,15 @@
 namespace {
 using namespace flags;
 
-// clang-format off
-constexpr Row fire[] = {once(4, [] { sound("snd_fire"); })}, growl[] = {once(4, [] { sound("snd_monster1"); })},
-              rumble[] = {once(4, [] { sound("snd_murk_noise_2", "snd_growl_grimrock"); })};
-
-// clang-format on
+// Monsters are heard before their words are read.
+Script<> heard_first(Scene& s, SoundName voice, SoundName recording) {
+    co_await beat(4);
+    sound(voice, recording);
+    co_await says(s, 3, 3);
+}
+Script<> fire(Scene& s) { return heard_first(s, "snd_fire", "snd_fire"); }
+Script<> growl(Scene& s) { return heard_first(s, "snd_monster1", "snd_monster1"); }
+Script<> rumble(Scene& s) { return heard_first(s, "snd_murk_noise_2", "snd_growl_grimrock"); }
 
 // The knight Kestrel offers the heroine a bowl of stew until she says yes.
 Script<> kestrel(Scene& s) {
@@ -51,11 +55,11 @@ constexpr Talker people[] = {
     {.kind = "obj_veltrix_npc_47", .idle = looks_around,
      .talks = "10158, 10159 viriv_mug, 10160 viriv_sad, 10161 viriv_wink"},
     {.kind = "obj_moleculoid_ex_npc", .idle = animated,
-     .script = {fire, &late_course}, .shadow = false, .flips = -1, .talks = "7131"},
+     .script = fire, .shadow = false, .flips = -1, .talks = "7131"},
     {.kind = "obj_avirell_ex_npc", .idle = animated,
-     .script = {growl, &late_course}, .shadow = false, .flips = -1, .talks = "2806"},
+     .script = growl, .shadow = false, .flips = -1, .talks = "2806"},
     {.kind = "obj_grimrock_ex_npc", .idle = animated,
-     .script = {rumble, &late_course}, .shadow = false, .flips = -1, .talks = "7130"},
+     .script = rumble, .shadow = false, .flips = -1, .talks = "7130"},
     {.kind = "obj_vss_tree", .rests = as_he_is, .solid = false, .turns = false, .shadow = false, .talks = "1996-1999"},
     // No code sets flag 672 so far, so Kit always says text 4780.
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
@@ -68,7 +72,7 @@ constexpr Talker people[] = {
 // ---- people whose picture depends on the difficulty or changes when they answer
 
 constexpr Talker changing[] = {
-    {.kind = "obj_avirell_npc", .idle = animated, .script = {growl, &late_course}, .turns = false, .shadow = false,
+    {.kind = "obj_avirell_npc", .idle = animated, .script = growl, .turns = false, .shadow = false,
      .talks = "3665"},
     {.kind = "obj_npc_barrier_facility_soldier_1", .leaves = true, .at_once = true, .talks = "389-390"},
     {.kind = "obj_npc_barrier_facility_soldier_2", .at_once = true,

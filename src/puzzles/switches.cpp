@@ -19,29 +19,23 @@ struct Switch : Answerer {
 struct SwitchRow {
     Kind kind;
     int flag;
-    Sequence press;
+    Pages words;
 };
 double& state(const Scene& scene) { return flag(scene.owner.as<Switch>()->it->flag); }
 
-// clang-format off
-constexpr Row click_and_done[] = {
-    once(6, [](Scene& s) {
-        sound("snd_switch");
-        state(s) = pressed;
-    }),
-    once(13, [](Scene& s) {
-        state(s) = explained;
-        s.end();
-    }),
-};
-// clang-format on
-constexpr Sequence common = click_and_done;
-constexpr Row arrows[] = {say(10, "4054 spr_dot, 4056")}, lasers[] = {say(10, "4054 spr_dot, 4055")},
-              cell[] = {say(10, "4054 spr_dot, 4301 spr_mug_veltrix_soldier_red")};
+Script<> press(Scene& s) {
+    co_await beat(6);
+    sound("snd_switch");
+    state(s) = pressed;
+    co_await s.say(4, s.owner.as<Switch>()->it->words, 3);
+    state(s) = explained;
+}
+constexpr Sequence pressing = press;
 
-constexpr SwitchRow switches[] = {{"obj_veltrixhq_arrow_switch", arrow_switch, {arrows, &common}},
-                                  {"obj_veltrixhq_laser_switch", laser_switch, {lasers, &common}},
-                                  {"obj_veltrixhq_dereze_cell_switch", flags::cell_switch, {cell, &common}}};
+constexpr SwitchRow switches[] = {
+    {"obj_veltrixhq_arrow_switch", arrow_switch, "4054 spr_dot, 4056"},
+    {"obj_veltrixhq_laser_switch", laser_switch, "4054 spr_dot, 4055"},
+    {"obj_veltrixhq_dereze_cell_switch", flags::cell_switch, "4054 spr_dot, 4301 spr_mug_veltrix_soldier_red"}};
 static_assert(all_differ(switches, &SwitchRow::flag));
 
 void Switch::start() {
@@ -54,7 +48,7 @@ void Switch::step() {
     if (info(sprite).speed == 0) frame = flag(it->flag) > not_pressed;
 }
 bool Switch::listens() const { return flag(it->flag) < explained; }
-void Switch::answer() { play(it->press); }
+void Switch::answer() { play(pressing); }
 
 const Types types(switches, &SwitchRow::kind, row<Switch>({}));
 }

@@ -12,8 +12,7 @@
 
 const Row* Sequence::at(int time) const {
     const auto found = std::ranges::find(rows, time, &Row::time);
-    if (found != rows.end()) return &*found;
-    return base ? base->at(time) : nullptr;
+    return found == rows.end() ? nullptr : &*found;
 }
 
 int missing_figures = 0;
@@ -66,11 +65,11 @@ bool Scene::waited(int frames) {
 void Scene::end_wait() {
     const Row* now = row();
     called_early_ = !now || !now->whom;  // true: the figure has called go_on() before the scene waits for it
-    if (!called_early_) step_on(clock + 1);
+    if (!called_early_) step_on();
 }
 // If the script has a row for this time, the row acts before the clock goes on.
-void Scene::step_on(int time) {
-    clock = time;
+void Scene::step_on() {
+    ++clock;
     moved_ = row() != nullptr;
 }
 void Scene::step(Gestures while_they_talk) {
@@ -89,7 +88,6 @@ void Scene::step(Gestures while_they_talk) {
     }
     if (!now) return;
     const Sequence* const playing = script;  // a row may end the scene or play something else
-    const int next = now->next ? now->next : clock + 1;
     switch (now->what) {
         case Row::says:
             if (!arrived) break;
@@ -108,7 +106,7 @@ void Scene::step(Gestures while_they_talk) {
         case Row::ends: return end(now->ending);
         case Row::beats:
             if (wait == 0) now->act(*this);
-            if (waited(now->frames)) step_on(next);
+            if (waited(now->frames)) step_on();
             break;
         case Row::holds: {
             const auto missed_before = missed;
@@ -121,13 +119,13 @@ void Scene::step(Gestures while_they_talk) {
             if (!over || script != playing) break;
             now->act(*this);
             if (script != playing) break;
-            step_on(next);
+            step_on();
             wait = 0;
             break;
         }
         case Row::acts:
             now->act(*this);
-            if (script == playing) step_on(next);
+            if (script == playing) step_on();
     }
 }
 

@@ -53,14 +53,6 @@ struct Row {
     Kind whom = {};
     Ending ending = {};
     bool unseen = false;  // true: the speakers may be outside the view
-    int next = 0;         // the time from which the clock goes on; 0: from the next one
-    // Leaves out the rows before `later`. In a Sequence with a `base` they may stand there.
-    constexpr Row then_at(int later) const {
-        if (later <= time) throw "a table goes forwards; a scene that repeats something is a script";
-        Row it = *this;
-        it.next = later;
-        return it;
-    }
 };
 // Opens a text box and calls `with` in the same frame.
 constexpr Row say(int time, Pages pages, Act with = {}) {
@@ -73,8 +65,6 @@ constexpr Row say_unseen(int time, Pages pages, Act with = {}) {
     return talk;
 }
 constexpr Row once(int time, Act act) { return {.time = time, .act = act}; }
-// A row that does nothing. In a Sequence with a `base`, it switches off the row that `base` has at this time.
-constexpr Row nothing(int time) { return {.time = time}; }
 constexpr Row ends(int time, Ending how = {}) { return {.what = Row::ends, .time = time, .ending = how}; }
 // A pause: calls `act`, then waits for `frames` frames.
 constexpr Row beat(int time, int frames, Act act = {}) {
@@ -130,18 +120,16 @@ inline auto fade(double cover, double pace, const char* file = __builtin_FILE(),
     return hold([cover, pace] { return faded(cover, pace); }, file, line);
 }
 
-// What a scene plays: rows in the order of their times, or a script. A row replaces the row that `base` has at the same
-// time.
+// What a scene plays: rows in the order of their times, or a script.
 struct Sequence {
     std::span<const Row> rows;
-    const Sequence* base = nullptr;
     Script<> (*script)(Scene&) = nullptr;
     constexpr Sequence() = default;
     template <std::size_t count>
-    constexpr Sequence(const Row (&list)[count], const Sequence* common = nullptr) : rows(list), base(common) {}
+    constexpr Sequence(const Row (&list)[count]) : rows(list) {}
     constexpr Sequence(Script<> (*coroutine)(Scene&)) : script(coroutine) {}
     const Row* at(int time) const;
-    constexpr explicit operator bool() const { return !rows.empty() || base || script; }
+    constexpr explicit operator bool() const { return !rows.empty() || script; }
 };
 
 // Plays a sequence. The clock counts up by 1 per frame, unless a text box, a fade-in or a waiting row stops it. A row
@@ -176,7 +164,7 @@ class Scene {
 
   private:
     const Row* row() const;
-    void step_on(int time);
+    void step_on();
     void step_script();
     bool moved_ = false, called_early_ = false;
     Performance performance_;

@@ -26,6 +26,7 @@ static std::deque<std::pair<Ambush, PlacedScene>>& fights() {
     static std::deque<std::pair<Ambush, PlacedScene>> all;
     return all;
 }
+static Script<> ambush(Scene&);
 static const Ambush& fight(const Scene& scene) {
     static const Ambush none{};
     const auto at =
@@ -41,19 +42,16 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
         scene.begins = one.begins;
         scene.first = one.first;
         scene.gestures = one.gestures;
-        if (one.begins == Begins::when_called) scene.always = dim_for_battle;
-        if (!scene.script) scene.script = ambush_course;
+        if (!scene.script) scene.script = ambush;
         PlacedScenes{{&scene, 1}};
     }
 }
 
-void dim_until(Scene& scene, int end) {
-    if (scene.clock >= end) return dusk_ends();
+void room_darkens() {
     if (exists("obj_dot3")) return;
     dusk_falls();
     battle_overlays(true);
 }
-void dim_for_battle(Scene& scene) { dim_until(scene, battle_runs); }
 bool lined_up(double x, double y) {
     heroine->posing = true;
     return party([&](Instance& it) {
@@ -98,45 +96,17 @@ void fight_them(Scene& s) {
     challenge(plan);
 }
 
-// clang-format off
-constexpr Row course[] = {
-    once(5, [] { each(us, exclaim); }),
-    once(55, lock_on),
-    hold(60, warning_seen).then_at(163),
-    hold(163, [](Scene& s) { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); },
-         [] { each(us, [](Instance& it) { stand(it, Facing::up); }); }),
-    once(165, [](Scene& s) { knights_rise(s, fight(s).plan); }),
-    hold(170, [](Scene& s) { return risen(s[0]); }),
-    hold(180, [] { return viriv_follower->xscale == 0 || (viriv_narrows(0), false); }),
-    once(220, fight_them),
-    hold(battle_runs, battle_over).then_at(360),
-    hold(365, [] { return party([](Instance& it) { return walk_right(it, heroine->x); }); }),
-    hold(370, [](Scene& s) { return s.waited(37); }, [] { heroine->gather_trail(); }),
-    passing(375, let_go),
-};
-constexpr Row through_portals[] = {
-    hold(60, [](Scene& s) {
-        if (!exists("obj_murk")) {
-            BattlePlan they = fight(s).plan;
-            for (int& id : they.enemies) id = harder(id, difficulty_tier());
-            announce(they, s.owner->x, s.owner->y);
-        }
-        return warning_seen();
-    }).then_at(163),
-    once(165, [] { arrive("obj_wormhole"); }),
-    hold(170, appeared),
-};
-// clang-format on
-
-// clang-format off
-constexpr Row warned_at_once[] = {
-    once(5, fall_silent).then_at(55),
-    hold(60, warning_seen).then_at(163),
-    hold(180, viriv_gone),
-    once(220, fight_them),
-    hold(battle_runs, battle_over),
-};
-// clang-format on
+Script<> warned(Scene& s) {  // WARNING appears, and the party steps back
+    co_await hold(warning_seen);
+    co_await beat(2);
+    co_await step_back(s);
+}
+Script<> until_won(Scene& s) {
+    fight_them(s);
+    co_await beat(56);
+    dusk_ends();
+    co_await hold(battle_over);
+}
 
 // ---- the battles against the knights of light in the ruins
 
@@ -148,16 +118,79 @@ constexpr Ambush knights[] = {
 };
 // clang-format on
 }
-const Sequence ambush_course{course}, portal_course{through_portals, &ambush_course};
-const Sequence warning_course{warned_at_once};
 static const Ambushes here(knights);
 
+Script<> step_back(Scene& s) {
+    co_await hold([&] { return party([&](Instance& it) { return walk_down(it, s.owner->y + 48, 2); }); });
+    each(us, [](Instance& it) { stand(it, Facing::up); });
+    co_await beat(2);
+}
+Script<> startled(Scene&) {
+    room_darkens();
+    co_await beat();
+    each(us, exclaim);
+    co_await beat(50);
+}
+Script<> knights_attack(Scene& s) {
+    co_await startled(s);
+    lock_on(s);
+    co_await beat();
+    co_await warned(s);
+    knights_rise(s, fight(s).plan);
+    co_await beat();
+    co_await hold([&] { return risen(s[0]); });
+}
+Script<> murks_attack(Scene& s) {
+    co_await startled(s);
+    lock_on(s);
+    co_await beat();
+    BattlePlan they = fight(s).plan;
+    for (int& id : they.enemies) id = harder(id, difficulty_tier());
+    announce(they, s.owner->x, s.owner->y);
+    co_await warned(s);
+    arrive("obj_wormhole");
+    co_await beat();
+    co_await hold(appeared);
+}
+Script<> beaten(Scene& s, Act before) {
+    co_await hold(viriv_gone);
+    co_await beat(40);
+    before(s);
+    co_await beat(2);
+    co_await until_won(s);
+}
+Script<> gather(Scene&, Facing way) {
+    co_await hold([=] {
+        return party(
+            [=](Instance& it) { return way == Facing::left ? walk_left(it, heroine->x) : walk_right(it, heroine->x); });
+    });
+    co_await beat(41);
+    heroine->gather_trail();
+}
+Script<> ambush(Scene& s) {
+    co_await knights_attack(s);
+    co_await beat(10);
+    co_await beaten(s);
+    co_await beat(6);
+    co_await gather(s);
+    co_await beat();
+    let_go(s);
+}
+Script<> fought_at_once(Scene& s) {
+    room_darkens();
+    co_await beat();
+    fall_silent();
+    co_await beat(6);
+    co_await hold(warning_seen);
+    co_await beat(18);
+    co_await hold(viriv_gone);
+    co_await beat(40);
+    co_await until_won(s);
+}
 Script<> fought(Scene& s) {
     co_await hold(warning_seen);
     co_await beat(6);
-    fight_them(s);
-    co_await beat(56);
-    co_await hold(battle_over);
+    co_await until_won(s);
 }
 void let_go_of_spot(Scene& s) {
     flag(flags::rounds_left) = 0;

@@ -1,30 +1,26 @@
 #pragma once
 #include "battle/start.h"
+#include "overworld/warp.h"
+#include "scenes/overlays.h"
 #include "scenes/placed.h"
 
-// A battle with a scene before and after it. Its script is one of the sequences below, such as ambush_course. In
-// this example first_rows replaces the rows that ambush_course has at the same times:
-//   constexpr Row first_rows[] = {say(175, "5402 mug_luminknight, 5403 vavor_mad")};
+// A battle with a scene before and after it:
+//   Script<> first_knight(Scene& s) {
+//       co_await knights_attack(s);
+//       co_await s.say("5402 mug_luminknight, 5403 vavor_mad");
+//       co_await beaten(s);
+//       co_await beat();
+//       let_go(s);
+//   }
 //   constexpr Ambush fights[] = {
 //       {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
-//        .script = {first_rows, &ambush_course}}};
+//        .script = first_knight}};
 //   const Ambushes here(fights);
-// For a battle that another scene begins by call(). The party is startled, the word WARNING appears, the party steps
-// back, the enemies appear, the battle runs, and the party gathers again.
-extern const Sequence ambush_course;
-// Like ambush_course, but the enemies come through portals.
-extern const Sequence portal_course;
-// For a battle that another scene begins by call(), when the party and the enemies already face each other. The word
-// WARNING appears at once, then the battle runs.
-extern const Sequence warning_course;
-// In all these sequences: the time of the row that waits for the end of the battle.
-constexpr int battle_runs = 276;
-
 struct Ambush {
     Kind kind;
     BattlePlan plan{};  // enemies for normal difficulty; on higher ones stronger forms replace them
     Ending ending{};
-    Sequence script = {};       // none: ambush_course
+    Sequence script = {};       // none: knights of light attack, and nobody speaks
     Few<Kind, 6> figures = {};  // figures of the room, the leader of the enemies first; hidden when the battle begins
     Begins begins = Begins::when_called;
     Condition when = {};
@@ -35,15 +31,26 @@ struct Ambushes {
     Ambushes(std::span<const Ambush> list);
 };
 
-void let_go(Scene& scene);  // the end of ambush_course
-// For the script of a battle that begins when the heroine touches a spot in the room: the word WARNING appears, and the
-// battle runs until it is won.
-Script<> fought(Scene& scene);
-void let_go_of_spot(Scene& scene);  // the end of such a scene
+// What the scripts of such battles await or call, in this order. For a battle that another scene begins by call():
+Script<> startled(Scene& s);                 // the room darkens, and the party is startled
+Script<> step_back(Scene& s);                // the party makes way for the enemies
+Script<> knights_attack(Scene& s);           // startled(), WARNING, step_back(), knights of light rise from the floor
+Script<> murks_attack(Scene& s);             // the same, but the enemies of the plan come through portals
+Script<> beaten(Scene& s, Act before = {});  // `before` is called, and the battle runs until it is won
+Script<> gather(Scene& s, Facing way = Facing::right);  // the others walk this way until they are with the heroine
+void let_go(Scene& s);                                  // the end: the player can move the heroine
+// In place of all these, when the party and the enemies already face each other: WARNING and the battle.
+Script<> fought_at_once(Scene& s);
+// For a battle that begins when the heroine touches a spot in the room: WARNING and the battle, then the end.
+Script<> fought(Scene& s);
+void let_go_of_spot(Scene& s);
 
-// Keeps the room dark until the scene's clock reaches `end`. Call it in every frame.
-void dim_until(Scene& scene, int end);
-void dim_for_battle(Scene& scene);  // the same, until the battle of ambush_course runs
+void room_darkens();  // until dusk_ends()
+// For scenes that are tables: keeps the room dark until the scene's clock reaches `end`. Call it in every frame.
+template <int end>
+void dim_until(Scene& s) {
+    s.clock < end ? room_darkens() : dusk_ends();
+}
 // Walks the heroine to x, y, Viriv to her left, Dereze to her right; true when all are there.
 bool lined_up(double x, double y);
 bool battle_over();  // true once the battle is won; the game is then frozen again for the scene

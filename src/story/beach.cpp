@@ -287,32 +287,32 @@ constexpr Row the_match[] = {
     hold(340, [] { return whitened(0, 0.05); }),
     say(350, "10594 zorar_happy"),
     hold(360, [] { return walk_up(*view_mark, rival->y, 0.5) && warned(); },
-         [] { take_on(three_rivals); }).then_at(461),
-    hold(500, battle_over),
-    hold(560, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
-    say(620, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),
-    once(630, [] {
+         [] { take_on(three_rivals); }),
+    hold(400, battle_over),
+    hold(460, [] { return walk_down(*view_mark, 410, 0.5); }, [] { ponder(*rival); }),
+    say(520, "10595 vavor_firedup, 10596 vavor_firedup2, 10597 vavor_smirk, 10598 zivu_shy, 10599 melody_concerned"),
+    once(530, [] {
         smile(*rival);
         pose_rivals({"spr_vavor_down", "spr_melody_down", "spr_zivu_down"},
                     {"spr_vavor_down_zx", "spr_melody_down_zx", "spr_zivu_down_zx"}, 0);
     }),
-    say(690, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
-    once(700, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(items::tactics_ring) = 1; }),
-    say(710, "12091 spr_dot, 12357 spr_dot, 941109, 12117 zorar_happy_beach"),
-    once(720, [] { smile(*her); }),
-    say(780, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_confident_beach, "
+    say(590, "12116 vavor_mug, 12118 zorar_curious_beach, 12119 vavor_smirk, 12122 vavor_smirk"),
+    once(600, [] { sound("snd_quenby_item_obtained"); flag(flags::fourth_level) = stock(items::tactics_ring) = 1; }),
+    say(610, "12091 spr_dot, 12357 spr_dot, 941109, 12117 zorar_happy_beach"),
+    once(620, [] { smile(*her); }),
+    say(680, "10600-10601 zorar_happy_beach, 10602 vavor_smirk, 10603-10605 melody_mug, 10606 zorar_confident_beach, "
              "10607 zorar_happy_beach"),
-    hold(800, mission_told, [] { win_over(Heart::blue, 100); }),
-    hold(805, mission_gone, [] { music_mode = MusicMode::room; }),
-    fade(820, 1, 0.01, [] {
+    hold(700, mission_told, [] { win_over(Heart::blue, 100); }),
+    hold(705, mission_gone, [] { music_mode = MusicMode::room; }),
+    fade(720, 1, 0.01, [] {
         flag(beach) = beach_steps::match_won;
         camera->follow("obj_char_player");
         warp({.room = "rm_85_summers_cove", .x = 658, .y = 434, .walk_layer = walk_layers::ground, .shown = true,
               .replaces = true});
     }),
-    fade(900, 0, 0.05, [] { sound("snd_banner"); }),
-    say(910, "8539 spr_dot"),
-    ends(920, {.flag = beach, .value = beach_steps::over}),
+    fade(800, 0, 0.05, [] { sound("snd_banner"); }),
+    say(810, "8539 spr_dot"),
+    ends(820, {.flag = beach, .value = beach_steps::over}),
 };
 // clang-format on
 const Scenes here{{scenes::call_from_the_beach, call_from_the_beach},

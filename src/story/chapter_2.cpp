@@ -106,7 +106,6 @@ constexpr Row mission_control[] = {
         each("obj_npc_veltrix_21", [](Instance& it) { turn(it, Facing::up); });
     }),
     once(325, [] { show({"obj_vss_screen"}); hide({"obj_vss_screen2"}); music("mus_code_blue"); }),
-    nothing(326),
     say(330, "1733 spr_dot, 1735 viruzo_yell, 1736-1738 dizo_mad"),
     once(335, [] { exclaim_high(*dizo); exclaim_high(*viruzo); }),
     say(340, "1739 dizo_mad"),

@@ -25,4 +25,4 @@ struct Strength {
     void draw(Painter& paint, double y) const;
 };
 
-extern const struct Sequence sunset_clash;  // the clash at sunset: first part of the story's last scene
+extern const struct Sequence the_last_evening;  // second part of the story's last scene, after the clash at sunset

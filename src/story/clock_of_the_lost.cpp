@@ -302,8 +302,7 @@ constexpr Row script[] = {
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, murk_rises, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_falls),
-    once(185, [] { add_music("mus_danger_zone"); }),
-    nothing(186),
+    beat(185, 2, [] { add_music("mus_danger_zone"); }),
     once(187, [](Scene& s) { scan(*s[chronos], 32, -15); s.owner->y = battle_y + 14; camera->cut(); }),
     say(198, "1408-1409 zorar_yell, 1410 viriv_shook, 1411 viriv_mad, 1420"),
     hold(199, it_has_seen_her),
@@ -316,9 +315,9 @@ constexpr Row script[] = {
     passing(225, [] { stop("mus_hyper_zone"); add_music("mus_battle_cosmic_clash"); }),
     say(230, "1453-1458 zorar_gun"),
     once(275, fight),
-    hold(battle_runs, [] { return !in_battle(); }, it_lies_there),
+    hold(276, [] { return !in_battle(); }, it_lies_there),
 
-    nothing(320),
+    beat(320, 1),
     say(325, "1459 zorar_gun"),
     passing(330, [] { light_on(*hurt, 16); sound("snd_tavi2"); }),
     say(350, "1460 zorar_curious"),
@@ -368,7 +367,7 @@ constexpr Row script[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = story::murks_passed},
      .begins = Begins::on_touch, .story = 27,
-     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_for_battle},
+     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_until<276>},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -118,39 +118,53 @@ void go_on_playing(Scene& s) {
     return_to_room();
     s.end(s.owner->is("cutscene_m5_battle") ? Ending{.flag = miners_mission, .value = quest_done} : Ending{});
 }
+Script<> go_home(Scene& s) {
+    together_again();
+    co_await beat();
+    co_await fade(0, 0.05);
+    go_on_playing(s);
+}
+Script<> dragons_fall(Scene& s) {
+    co_await fought_at_once(s);
+    leave_anticores(s);
+    co_await beat(6);
+    co_await hold([&] { return grown(s); });
+    ponder(*heroine);
+    co_await s.say("8657-8659 zorar_sad");
+    ponder(*heroine);
+    co_await s.say(85, "8660 dereze_mug");
+    co_await fade(1, 0.05);
+    for (const Handle one : s.made) destroy(one);
+    co_await beat(9);
+    co_await go_home(s);
+}
+Script<> end_of_shift(Scene& s) {
+    co_await fought_at_once(s);
+    co_await beat(4);
+    co_await fade(1, 0.01);
+    hide(hostages);
+    hide({"obj_bandit_ded_1", "obj_bandit_ded_2", "obj_bandit_ded_4"});
+    co_await beat(70);
+    co_await fade(0, 0.01);
+    ponder(*heroine);
+    turn({heroine.kind, viriv_follower.kind}, Facing::right);
+    turn(*dereze_follower, Facing::left);
+    co_await s.say("8782 zorar_sad, 8783-8786 dereze_mug, 8787 dereze_happy, 8788 zorar_curious, 8789-8790 zorar_mug");
+    co_await hold(mission_told);
+    win_over(Heart::blue, 100, above_her_head);
+    co_await beat();
+    co_await hold(mission_gone);
+    music_mode = MusicMode::room;
+    co_await beat(10);
+    co_await go_home(s);
+}
 // clang-format off
-constexpr Row all_together[] = {
-    nothing(455),
-    once(460, together_again),
-    fade(465, 0, 0.05, go_on_playing),
-};
-constexpr Sequence battle{all_together, &warning_course};
-constexpr Row dragons_fall[] = {
-    hold(battle_runs, battle_over, leave_anticores).then_at(345),
-    hold(350, grown, [] { ponder(*heroine); }),
-    say(355, "8657-8659 zorar_sad"),
-    once(360, [] { ponder(*heroine); }),
-    say(445, "8660 dereze_mug"),
-    fade(450, 1, 0.05, [](Scene& s) { for (const Handle one : s.made) destroy(one); }),
-};
-constexpr Row end_of_shift[] = {
-    fade(280, 1, 0.01, [] { hide(hostages); hide({"obj_bandit_ded_1", "obj_bandit_ded_2", "obj_bandit_ded_4"}); }),
-    fade(350, 0, 0.01, [] {
-        ponder(*heroine);
-        turn(*heroine, Facing::right);
-        turn(*viriv_follower, Facing::right);
-        turn(*dereze_follower, Facing::left);
-    }),
-    say(355, "8782 zorar_sad, 8783-8786 dereze_mug, 8787 dereze_happy, 8788 zorar_curious, 8789-8790 zorar_mug"),
-    hold(360, mission_told, [] { win_over(Heart::blue, 100, above_her_head); }),
-    hold(365, mission_gone, [] { music_mode = MusicMode::room; }).then_at(450),
-};
 constexpr Ambush fights[] = {
     {.kind = "cutscene_m4_battle",
-     .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = {dragons_fall, &battle},
+     .plan = {.enemies = {ex(foes::pyrowyrm), foes::pyrowyrm, foes::pyrowyrm}}, .script = dragons_fall,
      .figures = {"obj_mission_murk_1", "obj_mission_murk_2", "obj_mission_murk_3"}},
     {.kind = "cutscene_m5_battle", .plan = {.enemies = {foes::kerberos}, .boss = Boss::side_boss},
-     .script = {end_of_shift, &battle}, .figures = {"obj_mission_murk_4"}},
+     .script = end_of_shift, .figures = {"obj_mission_murk_4"}},
 };
 // clang-format on
 const Ambushes battles(fights);

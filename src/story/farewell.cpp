@@ -226,7 +226,7 @@ constexpr Row the_farewell[] = {
         set_gain("mus_seize_the_future", 0, 720);
         effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = depths::glow, .rate = 0.25});
     }),
-    nothing(2210),
+    beat(2210, 1),
     say(2300, "7105 zorar_dot"),
 
     once(2400, [] { view_from(520, 412); }),
@@ -236,6 +236,5 @@ constexpr Row the_farewell[] = {
     once(2500, [](Scene& s) { story_over(); s.play(last_question); }),
 };
 // clang-format on
-const Sequence evening{the_farewell, &sunset_clash};
-const Scenes here{{scenes::farewell, evening}};
 }
+const Sequence the_last_evening{the_farewell};

@@ -144,19 +144,18 @@ constexpr Row he_leaves[] = {
         exclaim(*zorar);
         exclaim(*other);
         turn(*zorar, Facing::left);
-    }).then_at(1000),
-    nothing(1040),
-    say(1070, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
-    once(1080, [] { exclaim(*zorar); exclaim(*other); }),
-    say(1140, "10856 viriv_mad, 10857-10858 zorar_yell"),
-    fade(1200, 1, 0.01, [](Scene& s) {
+    }),
+    say(1050, "10852-10853 viriv_mad, 10854 zorar_yell, 10855 spr_dot, 10855, 10855, 10855"),
+    once(1060, [] { exclaim(*zorar); exclaim(*other); }),
+    say(1120, "10856 viriv_mad, 10857-10858 zorar_yell"),
+    fade(1180, 1, 0.01, [](Scene& s) {
         destroy(s[cake]);
         hide({"obj_npc_zorar_cutscene_right", "obj_npc_viriv_cutscene_right"});
         show({"obj_char_player", "obj_viriv_follow"});
         camera->follow("obj_char_player");
         music_mode = MusicMode::room;
     }),
-    fade(1260, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = trail_steps::dereze_gone}); }),
+    fade(1240, 0, 0.01, [](Scene& s) { s.end({.flag = trail, .value = trail_steps::dereze_gone}); }),
 };
 
 constexpr Row far_side[] = {

@@ -103,7 +103,7 @@ constexpr Row the_alarm[] = {
     fade(260, 0.5, 0.01, the_core_shines),
     fade(265, 0, 0.01),
     say(270, "6061-6068 mug_guardia"),
-    nothing(275),
+    beat(275, 1),
     fade(280, 1, 0.05, [] { fall_silent(); sound("snd_comet"); }),
     say(400, "6069 mug_guardia"),
     once(460, [] { sound("snd_murk_noise_1"); }),
@@ -136,6 +136,7 @@ struct Group {
     Few<Kind, 3> bystanders;
     Kind first, battle;
     int beaten;  // the flag that is set when the battle begins
+    Pages words;
 };
 constexpr Group groups[] = {{450,
                              815,
@@ -143,48 +144,45 @@ constexpr Group groups[] = {{450,
                              {"obj_dummy_npc_10", "obj_dummy_npc_11", "obj_dummy_npc_12"},
                              "obj_invasion_murk_1",
                              "cutscene_120_battle_1",
-                             flags::lower_group_beaten},
+                             flags::lower_group_beaten,
+                             "6241 zorar_gun, 6242-6243 spr_mug_veltrix_soldier_blue, 6246 zorar_heh"},
                             {450,
                              424,
                              -24,
                              {"obj_dummy_npc_13", "obj_dummy_npc_14", "obj_dummy_npc_15"},
                              "obj_invasion_murk_4",
                              "cutscene_120_battle_2",
-                             flags::upper_group_beaten}};
+                             flags::upper_group_beaten,
+                             "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue"}};
 static_assert(all_differ(groups, &Group::first, &Group::battle, &Group::beaten));
 const Group& these() { return groups[runner->event == scenes::upper_group]; }
-// clang-format off
-constexpr Row up_to_them[] = {
-    hold(10, [] { return line_up(these().x, these().y, these().apart, 2, "spr_zorar_gunpose_up"); }),
-    fade(20, 1, 0.05, [] {
-        for (const Kind one : these().bystanders) hide({one});
-        camera->follow(these().first);
-    }),
-    fade(80, 0, 0.05, [](Scene& s) {
-        call(these().battle);
-        s.end({.flag = these().beaten, .frozen = true});
-    }),
-};
-constexpr Sequence approach{up_to_them};
-constexpr Row lower_group[] = {say(15, "6241 zorar_gun, 6242-6243 spr_mug_veltrix_soldier_blue, 6246 zorar_heh")};
-constexpr Row upper_group[] = {say(15, "7138 viriv_wink, 7139 spr_mug_veltrix_soldier_blue")};
-// clang-format on
+Script<> up_to_them(Scene& s) {
+    const Group& they = these();
+    co_await beat(10);
+    co_await hold([&] { return line_up(they.x, they.y, they.apart, 2, "spr_zorar_gunpose_up"); });
+    co_await s.say(they.words);
+    co_await fade(1, 0.05);
+    for (const Kind one : they.bystanders) hide({one});
+    camera->follow(they.first);
+    co_await beat(60);
+    co_await fade(0, 0.05);
+    call(they.battle);
+    s.end({.flag = they.beaten, .frozen = true});
+}
 const KeepsHead are_looked_at[] = {KeepsHead{red_core.kind},         KeepsHead{"obj_invasion_murk_1"},
                                    KeepsHead{"obj_invasion_murk_2"}, KeepsHead{"obj_invasion_murk_3"},
                                    KeepsHead{"obj_invasion_murk_4"}, KeepsHead{"obj_invasion_murk_5"},
                                    KeepsHead{"obj_invasion_murk_6"}};
-const Scenes here{{scenes::alarm_on_the_station, the_alarm},
-                  {scenes::lower_group, {lower_group, &approach}},
-                  {scenes::upper_group, {upper_group, &approach}}};
-// clang-format off
-constexpr Row first_fight[] = {
-    hold(battle_runs, battle_over).then_at(360),
-    // the map removes the walls that bar the way up as soon as this murk is gone
-    once(365, [] { destroy_all("obj_invasion_murk_1"); }),
-    once(370, return_to_room),
-    ends(375),
-};
-// clang-format on
+const Scenes here{
+    {scenes::alarm_on_the_station, the_alarm}, {scenes::lower_group, up_to_them}, {scenes::upper_group, up_to_them}};
+Script<> first_fight(Scene& s) {
+    co_await fought_at_once(s);
+    co_await beat(6);
+    destroy_all("obj_invasion_murk_1");  // the map removes the walls that bar the way up as soon as this murk is gone
+    co_await beat();
+    return_to_room();
+    co_await beat();
+}
 
 // ---- the General appears in the main hall
 
@@ -237,7 +235,7 @@ constexpr The<struct Filter> filter = "obj_invasion_filter";
 bool alarm_ends();
 
 // clang-format off
-constexpr Row second_fight[] = {
+constexpr Row the_general[] = {
     hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [] {
         fall_silent();
         camera->follow(her.kind);
@@ -311,21 +309,28 @@ constexpr Row second_fight[] = {
         turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    nothing(1000),
+    beat(1000, 1),
     say(1020, "6364 viriv_yell, 6365 dizo_mad"),
     fade(1025, 1, 0.05, [](Scene& s) {
         s.end({.story = story::station_falls, .frozen = true});
         elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
 };
+constexpr Sequence the_general_comes = the_general;
+// clang-format on
+Script<> second_fight(Scene& s) {
+    co_await fought_at_once(s);
+    s.play(the_general_comes, 277);
+}
+// clang-format off
 constexpr Ambush fights[] = {
     {.kind = "cutscene_120_battle_1",
      .plan = {.enemies = {ex(foes::hyperbee), ex(foes::grimrock), ex(foes::moleculoid)}, .after = &endings::only_her},
-     .script = {first_fight, &warning_course},
+     .script = first_fight,
      .figures = {"obj_invasion_murk_1", "obj_invasion_murk_2", "obj_invasion_murk_3"}},
     {.kind = "cutscene_120_battle_2",
      .plan = {.enemies = {ex(foes::specter), ex(foes::avirell), ex(foes::avirell)}},
-     .script = {second_fight, &warning_course},
+     .script = second_fight,
      .figures = {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"}}};
 // clang-format on
 const Ambushes fights_here(fights);

@@ -140,7 +140,7 @@ void to_the_cafe(Scene& s) {
 }
 void power_bursts(Scene& s) {  // called in every frame, so that the bursts go on while people talk
     Instance& him = *s.owner;
-    constexpr int begins = 755, ends = 835, apart = 160;
+    constexpr int begins = 561, ends = 641, apart = 160;
     if (s.clock <= begins || s.clock > ends || ++s.wait % apart != 2) return;
     create("obj_radial_saros", him.x, him.y, depths::effects);
     sound("snd_appear");
@@ -186,43 +186,43 @@ constexpr Row the_masked_man[] = {
         rock->y = rock->start_y - 200;
         show({rock.kind});
     }),
-    hold(460, rock_falls).then_at(655),
-    once(655, [](Scene& s) {
+    hold(460, rock_falls),
+    once(461, [](Scene& s) {
         camera->follow(s.owner);
         music("mus_vavor_squad");
         show(rivals);
         turn(*heroine, Facing::up);
     }),
-    say(740, "3075 vavor_mug, 3067-3068 murkslayer_mug, 3069-3072 zorar_yell, 3073 vavor_mug, 3074 zivu_mug, "
+    say(546, "3075 vavor_mug, 3067-3068 murkslayer_mug, 3069-3072 zorar_yell, 3073 vavor_mug, 3074 zivu_mug, "
              "3076 melody_mad, 3077 murkslayer_mug, 3078 zorar_gun, 3079 murkslayer_mug"),
-    hold(745, clash, fight),
-    hold(750, battle_over, after_the_fight),
-    once(755, [](Scene& s) {
+    hold(551, clash, fight),
+    hold(556, battle_over, after_the_fight),
+    once(561, [](Scene& s) {
         shake();
         sound("snd_phase_mode");
         s.owner->pose("spr_phase_mode_transform", 0, 1);
         beside_her("obj_exclamation");
     }),
-    say(830, "6004 dereze_phase_noname, 7566 zorar_yell, 6005-6007 dereze_phase_noname"),
-    once(835, [] { sound("snd_emphasis_effect"); }),
-    hold(840, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_stance_idle", 0, 1); }),
-    hold(845, [] { return whitened(0, 0.01); }),
-    say(850, "6008-6009 zorar_yell, 3080 murkslayer_mug, 6010-6011, 3081-3082, 3083-3084 zorar_yell, "
+    say(636, "6004 dereze_phase_noname, 7566 zorar_yell, 6005-6007 dereze_phase_noname"),
+    once(641, [] { sound("snd_emphasis_effect"); }),
+    hold(646, [] { return whitened(1, 0.05); }, [](Scene& s) { s.owner->pose("spr_dereze_stance_idle", 0, 1); }),
+    hold(651, [] { return whitened(0, 0.01); }),
+    say(656, "6008-6009 zorar_yell, 3080 murkslayer_mug, 6010-6011, 3081-3082, 3083-3084 zorar_yell, "
              "3085 mug_unknown"),
-    once(855, [](Scene& s) {
+    once(661, [](Scene& s) {
         silence();
         over_him(s, "obj_exclamation");
         sound("snd_anchor_action");
         show({"obj_holo_tech"});
     }),
-    once(900, [] { show({"obj_chain_prison"}); }),
-    once(1060, [] {
+    once(706, [] { show({"obj_chain_prison"}); }),
+    once(866, [] {
         music("mus_general_saros");
         show(the_general);
         saros->rate = rozir->rate = 1;
         turn(*heroine, Facing::down);
     }),
-    hold(1065, [] {
+    hold(871, [] {
         if (saros->y <= heroine->y) return true;
         each(the_general, [](Instance& it) { --it.y; });
         return false;
@@ -231,27 +231,27 @@ constexpr Row the_masked_man[] = {
         turn(*heroine, Facing::up);
         camera->follow("camera_target_5");
     }),
-    say(1070, "3086 saros_serious, 3087 zorar_mug, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
-              "3098 saros_serious, 3093-3094 murkslayer_mug, 3095-3097 saros_mug, 3099 murkslayer_mug"),
-    once(1075, [] {
+    say(876, "3086 saros_serious, 3087 zorar_mug, 3088-3089 saros_serious, 3090-3092 rozir_mug, "
+             "3098 saros_serious, 3093-3094 murkslayer_mug, 3095-3097 saros_mug, 3099 murkslayer_mug"),
+    once(881, [] {
         camera->follow("obj_char_player");
         turn(*saros, Facing::right); turn(*heroine, Facing::left);
     }),
-    say(1080, "3100 saros_mug, 3101 zorar_sad"),
-    once(1085, [] {
+    say(886, "3100 saros_mug, 3101 zorar_sad"),
+    once(891, [] {
         camera->follow("camera_target_5");
         turn(*saros, Facing::up); turn(*heroine, Facing::up);
     }),
-    say(1090, "3102 saros_serious, 3103 saros_mug, 3104 murkslayer_mug, 3105-3111 saros_serious, "
-              "3112-3114 murkslayer_mug, 3115-3117 saros_serious, 3118-3119 murkslayer_mug, 3120-3121 saros_mug, "
-              "3124, 3122-3123, 3125 spr_dot"),
-    once(1095, drop_curtain),
-    hold(1100, [](Scene& s) { return under_black(s, three_days_later); }),
-    say(1105, "3145 spr_dot"),
-    once(1320, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
-    say(1460, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
-    once(1465, drop_curtain),
-    hold(1470, [](Scene& s) { return under_black(s, to_the_cafe); }),
+    say(896, "3102 saros_serious, 3103 saros_mug, 3104 murkslayer_mug, 3105-3111 saros_serious, "
+             "3112-3114 murkslayer_mug, 3115-3117 saros_serious, 3118-3119 murkslayer_mug, 3120-3121 saros_mug, "
+             "3124, 3122-3123, 3125 spr_dot"),
+    once(901, drop_curtain),
+    hold(906, [](Scene& s) { return under_black(s, three_days_later); }),
+    say(911, "3145 spr_dot"),
+    once(1126, [] { lift_curtain(); fall_silent(); music("mus_copernicus"); }),
+    say(1266, "3146-3151 saros_mug, 3152 spr_dot, 3153-3155 saros_mug, 3161"),
+    once(1271, drop_curtain),
+    hold(1276, [](Scene& s) { return under_black(s, to_the_cafe); }),
 };
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man,

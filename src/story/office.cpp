@@ -33,8 +33,8 @@ constexpr Row call_from_dizo[] = {
     passing(5, lift_curtain),
     say(60, "1774 viriv_mug, 1775 zorar_happy"),
     once(65, [] { sound("snd_mission_control_comms"); exclaim_high(*heroine); }),
-    nothing(95),
-    nothing(125),
+    beat(95, 1),
+    beat(125, 1),
     say(130, "1776 zorar_curious"),
     once(135, [] { sound("snd_notice"); }),
     say(140, "1557 dizo_concerned, 1558 dizo_mug, 1559 zorar_mug, 1560 zorar_sad, 1561 dizo_mug, "
@@ -222,18 +222,17 @@ constexpr Row the_general_calls[] = {
     beat(75, 240, [] { black->leaves = true; }),
     say(80, "2644-2645 saros_mug, 2646 spr_dot, 2677 ravodo_mug, 2678 dizo_mad, 2679 viruzo_eyesclosed, "
             "2647 saros_mug, 2648-2649 zorar_mug, 2650 zorar_sad, 2651-2653 saros_mug"),
-    nothing(85).then_at(160),
-    once(160, [] { fall_silent(); alarm(); red_flash(); }),
-    once(215, [] { everybody_exclaims(); alarm(); }),
-    once(270, alarm),
-    once(325, [] { music("mus_code_blue"); sound("snd_mission_control_comms"); }),
-    say(330, "2654 saros_serious, 2655 spr_dot, 2656 saros_serious, 2657 spr_dot, 2681 viruzo_yell, "
+    once(86, [] { fall_silent(); alarm(); red_flash(); }),
+    once(141, [] { everybody_exclaims(); alarm(); }),
+    once(196, alarm),
+    once(251, [] { music("mus_code_blue"); sound("snd_mission_control_comms"); }),
+    say(256, "2654 saros_serious, 2655 spr_dot, 2656 saros_serious, 2657 spr_dot, 2681 viruzo_yell, "
              "2680 saros_serious, 2658, 2660, 2659 spr_dot, 2661 zorar_yell, 2662 zorar_gun, 2671-2672 saros_serious, "
              "2673 zorar_yell, 2663-2665, 2674 saros_think, 2666 saros_serious, 2667 viruzo_worried2, 2668 zorar_mug"),
-    once(333, [] { sound_unless_playing("snd_banner"); }),
-    say(335, "2669-2670 spr_dot"),
-    once(340, drop_curtain),
-    hold(345, curtain_down, [](Scene& s) {
+    once(259, [] { sound_unless_playing("snd_banner"); }),
+    say(261, "2669-2670 spr_dot"),
+    once(266, drop_curtain),
+    hold(271, curtain_down, [](Scene& s) {
         leave_office(s, {.story = story::copernicus_dark, .objective = 18, .flag = flags::general_calls,
                          .value = answered, .frozen = true},
                      {.room = "rm_13_vss_east_dock", .x = 665, .y = 205, .walk_layer = walk_layers::ground});

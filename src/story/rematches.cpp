@@ -53,63 +53,57 @@ void take_on(const Duel& duel) {
 }
 
 namespace {
-struct Rematch {
-    int scene;
-    int chain, done;  // the flag that tells how far the quest is, and its value after the fight
-    const Duel& duel;
-    RoomName room;
-    double x, y;  // where the party stands after the fight
-};
-constexpr Rematch rematches[] = {
-    {scenes::match_again, beach, beach_steps::over, three_rivals, "rm_85_summers_cove", 658, 434},
-    {scenes::murk_slayer_again, trail, trail_steps::over, murk_slayer, "rm_89_forsaken_trail_3", 634, 348}};
-static_assert(all_differ(rematches, &Rematch::scene, &Rematch::chain, &Rematch::room));
-const Rematch& now() { return *std::ranges::find(rematches, runner->event, &Rematch::scene); }
-
 constexpr The<> view_mark = "camera_target_11", vavor = "obj_vavor_beach_scene_6", zivu = "obj_zivu_beach_scene_6",
                 slayer = "obj_magnesia_1";
 
-void back_again() {
-    camera->follow("obj_char_player");
-    warp({.room = now().room,
-          .x = now().x,
-          .y = now().y,
-          .walk_layer = walk_layers::ground,
-          .shown = true,
-          .replaces = true});
+Script<> begins(Scene&) {
+    co_await beat(10);
+    co_await fade(0, 0.05);
+    fall_silent();
+    co_await beat(6);
 }
-
-// clang-format off
-constexpr Row rematch[] = {
-    fade(10, 0, 0.05, fall_silent).then_at(355),
-    hold(360, warned),
-    once(460, [] { take_on(now().duel); }),
-    hold(500, battle_over).then_at(810),
-    fade(820, 1, 0.01, back_again),
-    fade(880, 0, 0.01, [](Scene& s) { s.end({.flag = now().chain, .value = double(now().done)}); }),
-};
-constexpr Sequence common{rematch};
-
-constexpr Row at_the_beach[] = {
-    hold(360, [] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); }).then_at(455),
-};
-constexpr Row on_the_trail[] = {
-    once(370, [] {
-        sound("snd_phase_mode");
-        constexpr Sprite normal = "spr_phase_mode_transform", higher = "spr_phase_mode_transform_zx";
-        slayer->pose(difficulty_tier() == tiers::base ? normal : higher, 0, 1);
-        shake();
-    }),
-    hold(460, [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; },
-         [] { take_on(murk_slayer); }),
-    fade(820, 1, 0.01, [] {  // the Murk Slayer is Dereze again, and back in the party
-        game.dereze_here = true;
-        heroine->posing = false;
-        regroup();
-        back_again();
-    }),
-};
-// clang-format on
+void back_to(RoomName room, double x, double y) {
+    camera->follow("obj_char_player");
+    warp({.room = room, .x = x, .y = y, .walk_layer = walk_layers::ground, .shown = true, .replaces = true});
+}
+Script<> match_again(Scene& s) {
+    co_await begins(s);
+    co_await hold([] { return walk_up(*view_mark, vavor->y, 0.5) && warned(); });
+    co_await beat(6);
+    take_on(three_rivals);
+    co_await beat(40);
+    co_await hold(battle_over);
+    co_await beat(11);
+    co_await fade(1, 0.01);
+    back_to("rm_85_summers_cove", 658, 434);
+    co_await beat(60);
+    co_await fade(0, 0.01);
+    s.end({.flag = beach, .value = beach_steps::over});
+}
+Script<> murk_slayer_again(Scene& s) {
+    co_await begins(s);
+    co_await hold(warned);
+    co_await beat(10);
+    sound("snd_phase_mode");
+    constexpr Sprite normal = "spr_phase_mode_transform", higher = "spr_phase_mode_transform_zx";
+    slayer->pose(difficulty_tier() == tiers::base ? normal : higher, 0, 1);
+    shake();
+    co_await beat(90);
+    co_await hold(
+        [] { return slayer->sprite == "spr_murkslayer_idle_ex" || slayer->sprite == "spr_murkslayer_idle_zx"; });
+    take_on(murk_slayer);
+    co_await beat(40);
+    co_await hold(battle_over);
+    co_await beat(11);
+    co_await fade(1, 0.01);
+    game.dereze_here = true;  // the Murk Slayer is Dereze again, and back in the party
+    heroine->posing = false;
+    regroup();
+    back_to("rm_89_forsaken_trail_3", 634, 348);
+    co_await beat(60);
+    co_await fade(0, 0.01);
+    s.end({.flag = trail, .value = trail_steps::over});
+}
 
 // Zivu asks whether the party wants to fight the three rivals again.
 Script<> offer(Scene& s) {
@@ -151,5 +145,5 @@ struct Guest : Townsperson {
 };
 const Talkers guests_here(guests, row<Guest>({}));
 const KeepsHead both[] = {KeepsHead{guests[0].kind}, KeepsHead{people[0].kind}};
-const Scenes here{{scenes::match_again, {at_the_beach, &common}}, {scenes::murk_slayer_again, {on_the_trail, &common}}};
+const Scenes here{{scenes::match_again, match_again}, {scenes::murk_slayer_again, murk_slayer_again}};
 }

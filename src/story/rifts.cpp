@@ -38,49 +38,49 @@ void stomach() {
 }
 // clang-format off
 constexpr Row in_the_cave[] = {
-    hold(510, in_the_dark, [] { unseen_in("rm_46_cave_1", 160, 90); }),
-    fade(515, 0, 0.005),
-    say(520, "4672 zorar_sad, 4673 viriv_sad, 4674-4679 zorar_sad, 4680 viriv_mug, 4681 viriv_happy, 4682 zorar_sad, "
+    hold(10, in_the_dark, [] { unseen_in("rm_46_cave_1", 160, 90); }),
+    fade(15, 0, 0.005),
+    say(20, "4672 zorar_sad, 4673 viriv_sad, 4674-4679 zorar_sad, 4680 viriv_mug, 4681 viriv_happy, 4682 zorar_sad, "
              "4683 spr_dot"),
-    once(525, [] {
+    once(25, [] {
         he->pose("spr_dereze_getup_sleep", 0, 1);
         turn(*her, Facing::right);
         sound("snd_footstep");
     }),
-    say(560, "4684 zorar_mug, 4685 dereze_mug, 4686 zorar_mug, 4687 viriv_hmph"),
-    once(565, stomach),
-    say(660, "4690 zorar_heh, 4691 dereze_shy, 4692 zorar_mug, 4693 zorar_happy, 4694 dereze_mug, "
+    say(60, "4684 zorar_mug, 4685 dereze_mug, 4686 zorar_mug, 4687 viriv_hmph"),
+    once(65, stomach),
+    say(160, "4690 zorar_heh, 4691 dereze_shy, 4692 zorar_mug, 4693 zorar_happy, 4694 dereze_mug, "
              "4695-4696 zorar_curious, 4697 dereze_shy, 4698 zorar_pout"),
-    once(665, stomach),
-    say(700, "4699 dereze_shy, 4700 spr_dot, 4701-4703 zorar_mug, 4704 dereze_shy, 4705 zorar_heh, 4706 zorar_happy, "
+    once(165, stomach),
+    say(200, "4699 dereze_shy, 4700 spr_dot, 4701-4703 zorar_mug, 4704 dereze_shy, 4705 zorar_heh, 4706 zorar_happy, "
              "4707 dereze_shy, 4708 zorar_mug, 4709 zorar_happy, 4710 dereze_mug"),
-    once(705, [] { ponder(*her); }),
-    say(710, "4711 zorar_pout, 4712-4713 dereze_mug, 4714 zorar_pout, 4715-4716 zorar_sad"),
-    once(715, [] { turn(*he, Facing::right); }),
-    say(720, "4717 dereze_mug, 4718-4722 dereze_sad, 4723-4724 zorar_mug"),
-    once(725, [] { turn(*he, Facing::left); }),
-    say(730, "4725 dereze_mug, 4726-4727 zorar_curious, 4728 dereze_mug, 4729-4731 zorar_curious, 4732 dereze_shy, "
+    once(205, [] { ponder(*her); }),
+    say(210, "4711 zorar_pout, 4712-4713 dereze_mug, 4714 zorar_pout, 4715-4716 zorar_sad"),
+    once(215, [] { turn(*he, Facing::right); }),
+    say(220, "4717 dereze_mug, 4718-4722 dereze_sad, 4723-4724 zorar_mug"),
+    once(225, [] { turn(*he, Facing::left); }),
+    say(230, "4725 dereze_mug, 4726-4727 zorar_curious, 4728 dereze_mug, 4729-4731 zorar_curious, 4732 dereze_shy, "
              "4733-4735 zorar_curious"),
-    hold(735, [](Scene& s) {
+    hold(235, [](Scene& s) {
         if (s.wait == 4) turn(*he, Facing::right);
         return s.waited(120);
     }),
-    say(740, "4736-4752 dereze_mug"),
-    once(745, [] { turn(*he, Facing::left); }),
-    say(750, "4753-4754 dereze_mug, 4755-4756 zorar_yell, 4757 dereze_mug"),
-    hold(755, [] { turn(*her, Facing::down); return walk_down(*he, 116); }),
-    say(760, "4758 zorar_cry, 4759-4760 dereze_mug, 4761 zorar_sad, 4762-4763 zorar_yell"),
-    once(765, [] { turn(*he, Facing::up); }),
-    say(770, "4764-4766 dereze_mug, 4767-4769 zorar_pout, 4770-4778 zorar_sad, 4779 zorar_yell, 4780-4781 dereze_mug, "
+    say(240, "4736-4752 dereze_mug"),
+    once(245, [] { turn(*he, Facing::left); }),
+    say(250, "4753-4754 dereze_mug, 4755-4756 zorar_yell, 4757 dereze_mug"),
+    hold(255, [] { turn(*her, Facing::down); return walk_down(*he, 116); }),
+    say(260, "4758 zorar_cry, 4759-4760 dereze_mug, 4761 zorar_sad, 4762-4763 zorar_yell"),
+    once(265, [] { turn(*he, Facing::up); }),
+    say(270, "4764-4766 dereze_mug, 4767-4769 zorar_pout, 4770-4778 zorar_sad, 4779 zorar_yell, 4780-4781 dereze_mug, "
              "4782 zorar_mug, 4783 dereze_mug"),
-    hold(775, in_the_dark, [] {
+    hold(275, in_the_dark, [] {
         game.story = 82;
         game.objective = 35;
         warp({.room = "rm_41_silica_rifts", .x = 800, .y = 1320, .facing = Facing::down,
               .walk_layer = walk_layers::ground, .room_music = true, .shown = true});
     }),
-    fade(780, 0, 0.01),
-    ends(785, {.story = 83}),
+    fade(280, 0, 0.01),
+    ends(285, {.story = 83}),
 };
 constexpr Sequence cave{in_the_cave};
 // clang-format on
@@ -149,45 +149,46 @@ bool they_follow_him() {
 }
 // clang-format off
 constexpr Row on_the_station[] = {
-    passing(11, others_go),
-    fade(15, 0, 0.005),
-    say(60, "4614 spr_dot, 4615-4616 melody_concerned, 4617 zivu_mug, 4618 melody_mug, 4670 melody_mug, 4619 zivu_shy, "
+    passing(1, others_go),
+    fade(5, 0, 0.005),
+    say(50, "4614 spr_dot, 4615-4616 melody_concerned, 4617 zivu_mug, 4618 melody_mug, 4670 melody_mug, 4619 zivu_shy, "
             "4633 melody_mug, 4620 melody_mug, 4621 zivu_shy"),
-    once(65, [] { ponder(*revaze); turn(*revaze, Facing::up); turn(*zivu, Facing::up); }),
-    say(120, "4622-4623 melody_mug"),
-    once(125, [] {
+    once(55, [] { ponder(*revaze); turn(*revaze, Facing::up); turn(*zivu, Facing::up); }),
+    say(110, "4622-4623 melody_mug"),
+    once(115, [] {
         shake();
         sound("snd_darkshot"); sound("snd_sparks");
         exclaim(*revaze);
         machine_is_shot();
     }),
-    say(160, "4624 melody_mug"),
-    once(165, [] { sound("snd_elevator"); sound("snd_footstep"); show({vavor.kind}); }),
-    say(200, "4625 vavor_confident, 4635 vavor_firedup"),
-    hold(205, [] { return walk_left(*soldier, 525); }, [] { all_three_turn(Facing::right); }),
-    say(210, "4628 spr_mug_veltrix_soldier_red, 4629-4631 vavor_mug, 4632 spr_mug_veltrix_soldier_red"),
-    hold(215, [] { return walk_right(*soldier, corner); }, [] { ponder(*vavor); towards_each_other(); }),
-    say(220, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, "
+    say(150, "4624 melody_mug"),
+    once(155, [] { sound("snd_elevator"); sound("snd_footstep"); show({vavor.kind}); }),
+    say(190, "4625 vavor_confident, 4635 vavor_firedup"),
+    hold(195, [] { return walk_left(*soldier, 525); }, [] { all_three_turn(Facing::right); }),
+    say(200, "4628 spr_mug_veltrix_soldier_red, 4629-4631 vavor_mug, 4632 spr_mug_veltrix_soldier_red"),
+    hold(205, [] { return walk_right(*soldier, corner); }, [] { ponder(*vavor); towards_each_other(); }),
+    say(210, "4636 vavor_smirk, 4637 melody_mug, 4638 zivu_mug, 4639 vavor_smirk, 4640-4641 vavor_firedup, "
              "4642 melody_mug"),
-    once(225, [] { startled(); sound("snd_mission_control_comms"); }),
-    say(230, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
+    once(215, [] { startled(); sound("snd_mission_control_comms"); }),
+    say(220, "4643 vavor_smirk, 4644 spr_dot, 4644, 4644, 4645-4646 vavor_mug, 4647 zivu_mug, 4648 vavor_mug, "
              "4649-4651 zivu_mug"),
-    once(235, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
-    say(240, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
-    hold(245, he_runs_past_them, [] {
+    once(225, [] { music_mode = MusicMode::nobody; music("mus_code_blue"); startled(); }),
+    say(230, "4652-4653 vavor_mug, 4654-4656 melody_concerned, 4671 spr_dot"),
+    hold(235, he_runs_past_them, [] {
         stand(*dizo, Facing::right); stand(*ravodo, Facing::right);
         all_three_turn(Facing::left);
     }),
-    say(250, "4657 vavor_mug, 4659 dizo_concerned, 4660 melody_concerned, 4661 ravodo_mug, 4662-4663 dizo_concerned, "
+    say(240, "4657 vavor_mug, 4659 dizo_concerned, 4660 melody_concerned, 4661 ravodo_mug, 4662-4663 dizo_concerned, "
              "4664 ravodo_mug, 4665 melody_concerned"),
-    once(255, towards_each_other),
-    say(260, "4666 melody_mad, 4667 vavor_mug, 4668 zivu_mug, 4669 vavor_mug"),
-    hold(265, they_follow_him),
-    fade(270, 1, 0.05, [] { music_mode = MusicMode::scene; set_gain("mus_code_blue", 0, 120); }),
-    once(380, [] { chapter_banner->chapter = 4; }),
-    hold(385, [] { return chapter_banner->chapter == 0; }).then_at(500),
+    once(245, towards_each_other),
+    say(250, "4666 melody_mad, 4667 vavor_mug, 4668 zivu_mug, 4669 vavor_mug"),
+    hold(255, they_follow_him),
+    fade(260, 1, 0.05, [] { music_mode = MusicMode::scene; set_gain("mus_code_blue", 0, 120); }),
+    once(370, [] { chapter_banner->chapter = 4; }),
+    hold(375, [] { return chapter_banner->chapter == 0; },
+         [](Scene& s) { s.play(cave); }),
 };
-constexpr Sequence station{on_the_station, &cave};
+constexpr Sequence station{on_the_station};
 // clang-format on
 
 // ---- Dereze collapses
@@ -222,13 +223,13 @@ constexpr Row landed[] = {
         dusk_falls();
         light_up("spr_light_fissure", 862, 1400, 0.12);
         stand_in({});
-    }).then_at(388),
-    fade(390, 0, 0.01),
-    say(450, "4603 zorar_yell, 4604 viriv_mad, 4605-4606 dereze_hurt, 4607 zorar_curious, 4608 dereze_hurt"),
-    hold(455, collapses, lies_in_the_dust),
-    say(460, "4609-4611 zorar_yell"),
-    passing(465, only_his_shoulder),
-    hold(470, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.play(station, 10); }),
+    }),
+    fade(8, 0, 0.01),
+    say(68, "4603 zorar_yell, 4604 viriv_mad, 4605-4606 dereze_hurt, 4607 zorar_curious, 4608 dereze_hurt"),
+    hold(73, collapses, lies_in_the_dust),
+    say(78, "4609-4611 zorar_yell"),
+    passing(83, only_his_shoulder),
+    hold(88, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.play(station); }),
 };
 // clang-format on
 
@@ -298,19 +299,19 @@ constexpr Row the_gift[] = {
         music_mode = MusicMode::scene;
         turn(*dereze_follower, Facing::right);
         heroine->sprite = "spr_zorar_left";
-    }).then_at(75),
-    fade(80, 0.5, 0.01, [] { silence(); it_shows(); }),
-    fade(140, 0, 0.01, [] { exclaim(*heroine); light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
-    say(145, "4968-4969 zorar_yell, 4970-4971 dereze_mug, 4972 zorar_sad, 4973-4976 dereze_mug"),
-    once(150, [] { heroine->sprite = "spr_zorar_left_eyesclosed"; }),
-    fade(200, 0.5, 0.01, it_shows),
-    say(250, "4977-4979 spr_dot"),
-    fade(255, 0, 0.01, [] { exclaim(*heroine); heroine->sprite = "spr_zorar_left"; }),
-    say(260, "4980 zorar_yell, 4981 zorar_sad, 4982 dereze_mug, 4960 dereze_mug, 4983 dereze_mug, 4961 zorar_yell, "
+    }),
+    fade(11, 0.5, 0.01, [] { silence(); it_shows(); }),
+    fade(71, 0, 0.01, [] { exclaim(*heroine); light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
+    say(76, "4968-4969 zorar_yell, 4970-4971 dereze_mug, 4972 zorar_sad, 4973-4976 dereze_mug"),
+    once(81, [] { heroine->sprite = "spr_zorar_left_eyesclosed"; }),
+    fade(131, 0.5, 0.01, it_shows),
+    say(181, "4977-4979 spr_dot"),
+    fade(186, 0, 0.01, [] { exclaim(*heroine); heroine->sprite = "spr_zorar_left"; }),
+    say(191, "4980 zorar_yell, 4981 zorar_sad, 4982 dereze_mug, 4960 dereze_mug, 4983 dereze_mug, 4961 zorar_yell, "
              "4962 viriv_shook, 4963-4964 dereze_mug, 4984-4985 dereze_mug, 4986 zorar_sad, 4987-4988 dereze_mug, "
              "4989 zorar_yell, 4990-4991 dereze_mug, 4992-4993 zorar_pout, 4994-4995 dereze_mug, "
              "4996-4997 zorar_curious, 4998-4999 dereze_mug"),
-    once(265, [](Scene& s) {
+    once(196, [](Scene& s) {
         music_mode = MusicMode::room;
         lights_out();
         stay_beside();

@@ -71,7 +71,7 @@ constexpr Row a_visitor[] = {
         if (s.wait == 4) { banner->show_if_elsewhere(); exclaim(*zorar); }
         return s.waited(60);
     }),
-    nothing(200),
+    beat(200, 1),
     say(205, "5385 zorar_curious, 5386 viriv_goof, 5387 melody_mug, 5388 dereze_mug, 5389 vavor_mug, 5390 zorar_mug, "
              "5391 zorar_curious, 5392-5397 dereze_mug, 5398 vavor_smirk, 5399-5400 dereze_mug"),
     fade(210, 1, 0.01),
@@ -123,6 +123,33 @@ void they_are_gone() {
     show(shut_out);
 }
 
+Script<> he_wants_names(Scene& s) {
+    co_await knights_attack(s);
+    music("mus_danger_zone");
+    co_await s.say(
+        "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
+        "5408-5411 dereze_mug");
+    co_await beaten(s, [] {
+        hide(the_others);
+        camera->cut();
+    });
+    show(the_others);
+    co_await beat(24);
+    ponder(*heroine);
+    co_await s.say(60,
+                   "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
+                   "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
+                   "5425-5426 dereze_mug",
+                   2);
+    the_others_leave();
+    co_await beat(4);
+    co_await gather(s);
+    co_await beat(3);
+    they_are_gone();
+    co_await beat(3);
+    let_go(s);
+}
+
 template <int x, int y>
 bool in_a_row() {
     return line_up(x, y, -24, 1);
@@ -135,19 +162,6 @@ constexpr Row first_knight[] = {
     }),
     say(15, "5401 mug_unknown"),
     once(20, [](Scene& s) { s.end({.story = 102, .frozen = true}); call("cutscene_101_battle"); }),
-};
-constexpr Row he_wants_names[] = {
-    hold(170, [](Scene& s) { return risen(s[0]); }, [] { music("mus_danger_zone"); }),
-    say(175, "5402 mug_luminknight, 5403 vavor_mad, 5404-5405 dereze_mug, 5406 mug_luminknight, 5407 zorar_curious, "
-             "5408-5411 dereze_mug"),
-    passing(219, [] { hide(the_others); camera->cut(); }),
-    hold(battle_runs, battle_over, [] { show(the_others); }),
-    once(300, [] { ponder(*heroine); }),
-    say(360, "5413 zorar_cry, 5414 zivu_mug, 5415-5416 dereze_mug, 5417 zorar_pout, 5418 vavor_smirk, "
-             "5419-5420 melody_concerned, 5421 dereze_mug, 5422-5423 zorar_curious, 5489-5491, 5424 zorar_yell, "
-             "5425-5426 dereze_mug"),
-    passing(362, the_others_leave),
-    passing(373, they_are_gone),
 };
 constexpr Row three_knights[] = {
     hold(10, in_a_row<686, 576>),
@@ -220,7 +234,7 @@ void keeper_and_knights(Scene& s) {
         s[side] = knight_rises(heroine->x + (side == left ? -48 : 48), s.owner->y - 16);
 }
 bool stands_there(Scene& s) { return !s[keeper] || s[keeper]->sprite != spawning.now(); }
-void she_is_the_heir(Scene&) {
+void she_is_the_heir() {
     sound("snd_tavi2");
     exclaim(*heroine);
     effect("spr_tavi", heroine->x, heroine->y - 8, {.depth = depths::glow});
@@ -233,59 +247,76 @@ bool the_others_come() {
     }
     return false;
 }
-constexpr int past_the_course = 376;
+void together_in_front() {
+    camera->follow("obj_char_player");
+    turn(*heroine, Facing::down);
+    turn({viriv_follower.kind, dereze_follower.kind}, Facing::right);
+    hide(shut_out);
+    show(the_others);
+}
+Script<> book_of_names(Scene& s) {
+    co_await startled(s);
+    view_from_her(s);
+    heroine->posing = true;
+    co_await beat(4);
+    co_await step_back(s);
+    keeper_and_knights(s);
+    co_await beat();
+    co_await hold([&] { return stands_there(s); });
+    co_await s.say(
+        "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
+        "5449 mug_guardia, 5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, "
+        "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
+        "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
+        "5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, 5631-5632 mug_guardia");
+    co_await beaten(s);
+    music_mode = MusicMode::room;
+    co_await beat(24);
+    keeper_appears(s);
+    camera->follow(s.owner);
+    co_await beat();
+    co_await hold([&] { return stands_there(s); });
+    co_await s.say(55, "5461-5465 mug_guardia", 59);
+    co_await hold([&] { return slid_to(s.owner->y, heroine->y, 0.5); });
+    she_is_the_heir();
+    co_await beat();
+    co_await hold([&] { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; });
+    together_in_front();
+    co_await beat();
+    co_await hold(the_others_come);
+    each(the_others, [](Instance& it) { stand(it); });
+    co_await beat(10);
+    light_up("spr_light_core", heroine->x, heroine->y, 0.35);
+    co_await s.say(61, "5466 viriv_sad, 5467-5468 zorar_mug");
+    sound("snd_banner");
+    learn_combo(combos::guardian_slash);
+    learn_combo(combos::tavi_overdrive);
+    stock(items::thorn_ring) = 1;
+    co_await s.say(
+        "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "
+        "5636 vavor_firedup, 5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, "
+        "5643-5645 vavor_mug, 5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug",
+        2);
+    lights_out();
+    co_await beat(4);
+    co_await hold([] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); });
+    hide(the_others);
+    show(shut_out);
+    co_await beat(41);
+    heroine->posing = false;
+    regroup();
+    co_await beat();
+    co_await fade(0, 0.01);
+    co_await beat();
+    let_go(s);
+}
 // clang-format off
-constexpr Row book_of_names[] = {
-    once(55, [](Scene& s) {
-        view_from_her(s);
-        heroine->posing = true;
-    }).then_at(160),
-    once(165, keeper_and_knights),
-    hold(170, stands_there),
-    say(175, "5443 vavor_mad, 5444 zorar_yell, 5445-5446 mug_guardia, 5447 melody_mad, 5448 zivu_mug, "
-             "5449 mug_guardia, 5601 mug_guardia, 5602 zorar_yell, 5603-5604 mug_guardia, 5605 viriv_shook, "
-             "5606 mug_guardia, 5627 viriv_goof, 5607 mug_guardia, 5608 zorar_yell, 5609-5612 mug_guardia, "
-             "5613-5614 zorar_yell, 5628-5630 mug_guardia, 5616-5619 mug_guardia, 5620 zorar_yell, "
-             "5621-5622 zorar_sad, 5623 zorar_mug, 5624-5626 mug_guardia, 5631-5632 mug_guardia"),
-    hold(battle_runs, battle_over, [] { music_mode = MusicMode::room; }),
-    once(300, [](Scene& s) { keeper_appears(s); camera->follow(s.owner); }),
-    hold(305, stands_there),
-    say(360, "5461-5465 mug_guardia"),
-    hold(361, [](Scene& s) { return s.waited(15); }).then_at(past_the_course),
-    hold(420, [](Scene& s) { return slid_to(s.owner->y, heroine->y, 0.5); }, she_is_the_heir),
-    hold(425, [](Scene& s) { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; }, [] {
-        camera->follow("obj_char_player");
-        turn(*heroine, Facing::down);
-        turn(*viriv_follower, Facing::right); turn(*dereze_follower, Facing::right);
-        hide(shut_out); show(the_others);
-    }),
-    hold(430, the_others_come, [] { stand(*vavor); stand(*revaze); stand(*zivu); }),
-    passing(440, [] { light_up("spr_light_core", heroine->x, heroine->y, 0.35); }),
-    say(500, "5466 viriv_sad, 5467-5468 zorar_mug"),
-    once(505, [] {
-        sound("snd_banner");
-        learn_combo(combos::guardian_slash); learn_combo(combos::tavi_overdrive);
-        stock(items::thorn_ring) = 1;
-    }),
-    say(510, "5480-5481 spr_dot, 941107, 941113, 5634 zivu_mug, 5652 melody_concerned, 5635 vavor_mug, "
-             "5636 vavor_firedup, 5637 melody_mug, 5638 zorar_pout, 5639 vavor_mug, 5640 zivu_mug, 5642 zorar_pout, "
-             "5643-5645 vavor_mug, 5646 zorar_sad, 5647-5648 dereze_mug, 5649 dereze_sad, 5650-5651 dereze_mug"),
-    passing(512, lights_out),
-    hold(515, [] { return faded(1, 0.01) && party([](Instance& it) { return walk_right(it, heroine->x); }); },
-         [] { hide(the_others); show(shut_out); }),
-    hold(520, [](Scene& s) { return s.waited(37); }, [] {
-        heroine->posing = false;
-        regroup();
-    }),
-    fade(525, 0, 0.01),
-    passing(530, let_go),
-};
 constexpr Ambush fights[] = {
     {.kind = "cutscene_101_battle", .plan = {.enemies = {foes::lumiknight}}, .ending = {.story = 103},
-     .script = {he_wants_names, &ambush_course}},
+     .script = he_wants_names},
     {.kind = "cutscene_110_battle_guardia",
      .plan = {.enemies = {foes::guardia, foes::lumiknight, foes::lumiknight}, .boss = Boss::guardia},
-     .ending = {.story = story::guardian_beaten, .objective = 41}, .script = {book_of_names, &ambush_course}}};
+     .ending = {.story = story::guardian_beaten, .objective = 41}, .script = book_of_names}};
 // clang-format on
 const Ambushes fights_here(fights);
 const Scenes here{

@@ -381,62 +381,62 @@ constexpr Gesture one_name[] = {{6808, [] {
 constexpr Row the_general_falls[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind, viruzo.kind}); }),
-    hold(60, warned<1>).then_at(265),
-    once(270, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
-    hold(battle_runs, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
-    once(365, ponders),
-    say(440, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
+    hold(60, warned<1>),
+    once(66, [] { take_on(ex(foes::saros), Boss::chaos_saros, endings::chaos_saros); }),
+    hold(72, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
+    once(161, ponders),
+    say(236, "6822 saros_chaos, 6762-6763, 6764 dereze_mug, 6765 viriv_mad, 6766 zorar_yell, "
              "6767-6772 saros_chaos, 6773 zorar_curious"),
-    once(445, [] { ponder(*dereze); }),
-    say(450, "6774-6776 dereze_mug, 6777-6778 saros_chaos, 6779 zorar_curious, 6780 saros_chaos"),
-    once(455, they_come_for_the_list),
-    say(530, "6782-6785 saros_chaos, 6786 dereze_mug, 6787-6788 zorar_sad, 6789-6794 saros_chaos"),
-    once(535, silence),
-    say(540, "6795 zorar_yell, 6796 saros_chaos"),
-    once(545, [] { music("mus_latent_tavi"); }),
-    say(555, "6797-6806 zorar_yell, 6859, 6861, 6860, 6807, 6808 saros_chaos"),
-    once(560, it_eats_him),
-    say(620, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 saros_chaos, "
+    once(241, [] { ponder(*dereze); }),
+    say(246, "6774-6776 dereze_mug, 6777-6778 saros_chaos, 6779 zorar_curious, 6780 saros_chaos"),
+    once(251, they_come_for_the_list),
+    say(326, "6782-6785 saros_chaos, 6786 dereze_mug, 6787-6788 zorar_sad, 6789-6794 saros_chaos"),
+    once(331, silence),
+    say(336, "6795 zorar_yell, 6796 saros_chaos"),
+    once(341, [] { music("mus_latent_tavi"); }),
+    say(351, "6797-6806 zorar_yell, 6859, 6861, 6860, 6807, 6808 saros_chaos"),
+    once(356, it_eats_him),
+    say(416, "6809 saros_chaos, 6810 zorar_yell, 6811 dereze_mug, 6840, 6812 viriv_yell, 6814-6818 saros_chaos, "
              "6841-6847, 6850-6851"),
-    once(625, [] { rings(*saros, Rings::none); sound("snd_phase_mode"); }),
-    hold(630, [] { return whitened(1, 0.01); }, it_is_there),
-    hold(805, [] { return whitened(0, 0.01); }, [] { music("mus_mad_scientist"); }),
-    say(865, "6828 spr_dot"),
-    hold(870, [] { return view_at(viruzo->y, 1); }, [] {
+    once(421, [] { rings(*saros, Rings::none); sound("snd_phase_mode"); }),
+    hold(426, [] { return whitened(1, 0.01); }, it_is_there),
+    hold(601, [] { return whitened(0, 0.01); }, [] { music("mus_mad_scientist"); }),
+    say(661, "6828 spr_dot"),
+    hold(666, [] { return view_at(viruzo->y, 1); }, [] {
         viruzo_goes(Facing::down, 0);
         turn(three, Facing::down);
         each(three, exclaim);
         friends_walk(Facing::up, -1.5);
     }),
-    hold(875, [] { return ravodo->y <= viruzo->y + 16; }, friends_stand),
-    say(880, "6829-6830 vavor_mug"),
-    hold(885, [] { return view_at(high_mark->y, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
-    say(890, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
-    hold(895, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
-    say(900, "6821 viriv_yell"),
-    once(905, [] { attacks(chaos_attacks); }),
-    hold(910, has_attacked),
-    hold(915, [] { return view_at(viruzo->y, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
-    say(920, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
+    hold(671, [] { return ravodo->y <= viruzo->y + 16; }, friends_stand),
+    say(676, "6829-6830 vavor_mug"),
+    hold(681, [] { return view_at(high_mark->y, 1); }, [] { viruzo_goes(Facing::up, 0); turn(three, Facing::up); }),
+    say(686, "6833 dereze_mug, 6834 vavor_mug, 6835 dereze_mug, 6823"),
+    hold(691, [] { return view_at(here_they_fight->y, 1); }, [] { sound("snd_chaos"); }),
+    say(696, "6821 viriv_yell"),
+    once(701, [] { attacks(chaos_attacks); }),
+    hold(706, has_attacked),
+    hold(711, [] { return view_at(viruzo->y, 1); }, [] { viruzo_goes(Facing::down, 0); turn(three, Facing::down); }),
+    say(716, "7450 ravodo_mug, 7451-7452 zorar_yell, 7453 viruzo_concerned, 7454 zorar_yell, "
              "6838-6839 dereze_mug, 6852 viriv_mad, 7456 viruzo_eyesclosed, 7457-7458 viruzo_proud, "
              "7459 zorar_mug, 7461, 7462 vavor_smirk, 7463-7465 vavor_mug, 7466 zorar_mug, 7467 zorar_happy, "
              "7468 nt_warriors"),
-    once(925, [] {
+    once(721, [] {
         viruzo_goes(Facing::down, 1);
         friends_walk(Facing::down, 1);
         turn(three, Facing::up);
         zorar->sprite = "spr_zorar_gunpose_up";
     }),
-    hold(930, [] {
+    hold(726, [] {
         viruzo->x = step_to(viruzo->x, zorar->x - 24, 1.5);  // Viruzo walks round Zorar
         return view_at(saros->y);
     }, [] { camera->follow(saros.kind); friends_stand(); viruzo_goes(Facing::down, 0); }),
-    once(935, [] { silence(); sound("snd_chaos"); shake(); }),
-    say(940, "6870 spr_dot"),
-    hold(945, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
-    say(950, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun",
+    once(731, [] { silence(); sound("snd_chaos"); shake(); }),
+    say(736, "6870 spr_dot"),
+    hold(741, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
+    say(746, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun",
         [] { viruzo->y += 12; }),  // Viruzo is out of view, and must stay so in the fight, whose view is a little lower
-    once(955, [](Scene& s) {
+    once(751, [](Scene& s) {
         silence();
         camera->follow(saros.kind);
         call("cutscene_142_final_boss");
@@ -492,50 +492,50 @@ bool three_more() {
 constexpr Row the_hunger[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
-    hold(60, warned<2>).then_at(265),
-    once(270, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
-    hold(battle_runs, battle_over, [] { camera->follow(low_mark.kind); }),
-    once(365, [] { ponder(*zorar); }),
-    say(440, "6868-6869 zorar_hurt"),
-    hold(445, [] { return slid_to(saros->y, low_mark->y, 2); }, it_comes_closer),
-    say(450, "6870 spr_dot"),
-    once(455, a_light),
-    hold(460, has_attacked, stands_again),
-    once(465, [] { turn(*zorar, Facing::up); }),
-    say(540, "6871-6872 dereze_hurt, 6873-6877 zorar_hurt, 6878 viriv_sad, 6879 zorar_hurt, 6880 viriv_yell, "
+    hold(60, warned<2>),
+    once(66, [] { hide(friends); hide({viruzo.kind}); take_on(foes::chaos, Boss::chaos, endings::chaos); }),
+    hold(72, battle_over, [] { camera->follow(low_mark.kind); }),
+    once(161, [] { ponder(*zorar); }),
+    say(236, "6868-6869 zorar_hurt"),
+    hold(241, [] { return slid_to(saros->y, low_mark->y, 2); }, it_comes_closer),
+    say(246, "6870 spr_dot"),
+    once(251, a_light),
+    hold(256, has_attacked, stands_again),
+    once(261, [] { turn(*zorar, Facing::up); }),
+    say(336, "6871-6872 dereze_hurt, 6873-6877 zorar_hurt, 6878 viriv_sad, 6879 zorar_hurt, 6880 viriv_yell, "
              "6881 viriv_sad, 6882 dereze_hurt, 6883 zorar_hurt"),
-    once(545, again),
-    say(555, "6884 dereze_hurt, 6885 zorar_hurt"),
-    once(560, [] { silence(); rings(*saros, Rings::burst); }),
-    beat(565, 90),
-    say(620, "6886 zorar_hurt"),
-    once(625, [] { shield_is(Sprite("spr_bshield_1_cracked"), "snd_synth_laser_2"); }).then_at(859),
-    say(860, "6887 dereze_hurt, 6888 spr_dot"),
-    once(865, jets_behind_them),
-    hold(870, three_more, [] {
+    once(341, again),
+    say(351, "6884 dereze_hurt, 6885 zorar_hurt"),
+    once(356, [] { silence(); rings(*saros, Rings::burst); }),
+    beat(361, 90),
+    say(416, "6886 zorar_hurt"),
+    once(421, [] { shield_is(Sprite("spr_bshield_1_cracked"), "snd_synth_laser_2"); }),
+    say(422, "6887 dereze_hurt, 6888 spr_dot"),
+    once(427, jets_behind_them),
+    hold(432, three_more, [] {
         music("mus_vavor_squad");
         turn(*viriv, Facing::down);
         vavor->pose("spr_vavor_shield_up", 0, 0);
     }),
-    say(880, "6889 viriv_mug, 6890 vavor_confident, 6891 vavor_mug, 6893 zivu_mug"),
-    once(885, [] {
+    say(442, "6889 viriv_mug, 6890 vavor_confident, 6891 vavor_mug, 6893 zivu_mug"),
+    once(447, [] {
         shield_is(Sprite("spr_bshield_3"), "snd_clink");
         turn(*viriv, Facing::up);
         zivu->pose("spr_zivu_shield_up", 0, 0);
     }),
-    say(890, "6894 melody_mad"),
-    once(895, [] { shield_is(Sprite("spr_bshield_4"), "snd_clink"); revaze->pose("spr_melody_shield_up", 0, 0); }),
-    hold(940, [] { return view_at(low_mark->y, 1); }, [] {
+    say(452, "6894 melody_mad"),
+    once(457, [] { shield_is(Sprite("spr_bshield_4"), "snd_clink"); revaze->pose("spr_melody_shield_up", 0, 0); }),
+    hold(502, [] { return view_at(low_mark->y, 1); }, [] {
         ponder(*vavor);
         shield_is(Sprite("spr_bshield_4_cracked"), "snd_synth_laser_2");
     }),
-    say(1000, "6895-6896 vavor_mad, 6897-6898 melody_mad, 7471 zorar_yell"),
-    once(1005, [] { rings(*saros, Rings::none); silence(); sound("snd_airlock_up"); }),
-    hold(1010, [] { return whitened(1, 1 / 300.0); }),
-    hold(1015, [] { return !playing("snd_airlock_up"); }, [] { sound("snd_quenby_wormhole_open"); }),
-    fade(1200, 1, 0.01),
-    say(1380, "6902-6903 spr_dot"),
-    once(1385, [](Scene& s) {
+    say(562, "6895-6896 vavor_mad, 6897-6898 melody_mad, 7471 zorar_yell"),
+    once(567, [] { rings(*saros, Rings::none); silence(); sound("snd_airlock_up"); }),
+    hold(572, [] { return whitened(1, 1 / 300.0); }),
+    hold(577, [] { return !playing("snd_airlock_up"); }, [] { sound("snd_quenby_wormhole_open"); }),
+    fade(762, 1, 0.01),
+    say(942, "6902-6903 spr_dot"),
+    once(947, [](Scene& s) {
         runner->white = 0;
         music("snd_silent_wind");
         s.end({.story = story::sunset, .frozen = true});
@@ -543,9 +543,9 @@ constexpr Row the_hunger[] = {
     }),
 };
 constexpr PlacedScene fights[] = {
-    {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_for_battle,
+    {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_until<72>,
      .gestures = one_name},
-    {.kind = "cutscene_142_final_boss", .script = the_hunger, .always = dim_for_battle}};
+    {.kind = "cutscene_142_final_boss", .script = the_hunger, .always = dim_until<72>}};
 
 constexpr ActorRow cast[] = {{.kind = "obj_bshield", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {

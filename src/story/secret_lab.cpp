@@ -46,25 +46,39 @@ constexpr Row before_the_gate[] = {
     fade(10, 0, 0.05, [](Scene& s) { call("cutscene_132_boss_rozir"); s.end({.story = 133, .frozen = true}); }),
 };
 
-constexpr Row replia[] = {
-    say(175, "7290 viriv_shook, 7291-7292 dereze_mug, 7293 zorar_yell, 7294-7298 dereze_mug, 7299 zorar_yell, "
-             "7300 zorar_gun"),
-    hold(battle_runs, battle_over).then_at(360),
-};
-constexpr Row hydravine[] = {
-    say(175, "7302 dereze_mug, 7312 zorar_sad, 7313-7314 zorar_yell, 7304-7305, 7306 zorar_sad, 7323, 7307, "
-             "7315 viriv_sad, 7324, 7316-7317 dereze_mug, 7325 zorar_sad, 7326 dereze_mug, 7318, 7327, "
-             "7328 zorar_sad, 7308, 7309 zorar_mug, 7311 dereze_mug"),
-    hold(battle_runs, battle_over).then_at(360),
-    hold(365, all_go_left),
-};
+// clang-format on
+
+Script<> replia(Scene& s) {
+    co_await murks_attack(s);
+    co_await s.say(
+        "7290 viriv_shook, 7291-7292 dereze_mug, 7293 zorar_yell, 7294-7298 dereze_mug, 7299 zorar_yell, "
+        "7300 zorar_gun");
+    co_await beaten(s);
+    co_await beat(6);
+    co_await gather(s);
+    co_await beat();
+    let_go(s);
+}
+Script<> hydravine(Scene& s) {
+    co_await murks_attack(s);
+    co_await s.say(
+        "7302 dereze_mug, 7312 zorar_sad, 7313-7314 zorar_yell, 7304-7305, 7306 zorar_sad, 7323, 7307, "
+        "7315 viriv_sad, 7324, 7316-7317 dereze_mug, 7325 zorar_sad, 7326 dereze_mug, 7318, 7327, "
+        "7328 zorar_sad, 7308, 7309 zorar_mug, 7311 dereze_mug");
+    co_await beaten(s);
+    co_await beat(6);
+    co_await gather(s, Facing::left);
+    co_await beat();
+    let_go(s);
+}
+// clang-format off
 constexpr Ambush ambushes[] = {
     {.kind = "cutscene_128_battle",
      .plan = {.enemies = {ex(foes::replia), ex(foes::kaprosaur), ex(foes::kaprosaur)}}, .ending = {.story = 130},
-     .script = {replia, &portal_course}},
+     .script = replia},
     {.kind = "cutscene_130_battle",
      .plan = {.enemies = {ex(foes::hydravine), ex(foes::moleculoid), ex(foes::moleculoid)}}, .ending = {.story = 132},
-     .script = {hydravine, &portal_course}},
+     .script = hydravine},
 };
 // clang-format on
 
@@ -100,7 +114,7 @@ constexpr Row she_stands_there[] = {
     say(260, "6532-6533 rozir_battle"),
     hold(265, viriv_gone),
     once(270, fight_her),
-    hold(battle_runs, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
+    hold(276, battle_over, [](Scene& s) { destroy_all("obj_zx_aura"); camera->follow(s.owner); }),
     say(360, "6534-6535 zorar_yell"),
     once(365, [] { ponder(*rozir); }),
     say(440, "6536-6538 rozir_mug"),
@@ -133,7 +147,7 @@ constexpr Row she_stands_there[] = {
     fade(575, 0, 0.05, [](Scene& s) { back_to_her(); s.end({.story = story::sanctuary_open, .objective = 48}); }),
 };
 constexpr PlacedScene boss[] = {
-    {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_for_battle,
+    {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_until<276>,
      .gestures = they_talk}};
 // clang-format on
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {

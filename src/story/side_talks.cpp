@@ -190,8 +190,7 @@ constexpr Row rematch[] = {
     once(162, [] { sound("snd_ambience_2"); }),
     hold(163, something_passes, [](Scene& s) { destroy(s[streak]); }),
     hold(184, it_drops),
-    once(185, [] { music("mus_hyper_zone"); }),
-    nothing(186),
+    beat(185, 2, [] { music("mus_hyper_zone"); }),
     once(187, [](Scene& s) { scan(*s[chronos], 32, -15); }),
     say(198, "1583 zorar_gun, 1584 viriv_wink, 1585-1586 viriv_mug, 1593, 1587, 1588 viriv_shook, "
              "1589 zorar_curious, 1590 viriv_wink, 1591 viriv_heh"),

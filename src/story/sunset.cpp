@@ -15,6 +15,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/scenes.h"
 
 // The last clash, at sunset: Chronos protects the heroine from Chaos, and all people of the moon call their lost ones
 // by name.
@@ -348,7 +349,7 @@ constexpr Row the_clash[] = {
     say(25, "6824 zorar_curious, 6825 ravodo_mug"),
     once(30, [] { exclaim(*zorar); zorar->pose("spr_zorar_stance_cutscene", 0, 1); }),
     say(35, "6826 zorar_yell"),
-    nothing(40),
+    beat(40, 1),
     hold(45, hunger_lands),
     say_unseen(50, "6904 zorar_yell"),
     once(55, light_against_her),
@@ -412,7 +413,8 @@ constexpr Row the_clash[] = {
         shake();
     }),
     hold(575, white_fire, [] { destroy_all("obj_chargeball_zorar"); }),
-    hold(580, [] { return !playing("snd_chaos"); }, [] { sound("snd_death"); }),
+    hold(580, [] { return !playing("snd_chaos"); },
+         [](Scene& s) { sound("snd_death"); s.play(the_last_evening, 581); }),
 };
 // clang-format on
 const Types types{row<Chaos>("obj_chaos_sunset"), row<Seam>("obj_clash_seam")};
@@ -421,5 +423,5 @@ constexpr ActorRow cast[] = {{.kind = "obj_particle_sunset_explosion", .shadow =
 constexpr Habit habits[] = {
     {"obj_particle_sunset_explosion", "spr_particle_sunset_explosion", {}, 0, [](Instance& it) { destroy(it); }}};
 const Actors actors(cast, habits);
+const Scenes here{{scenes::farewell, the_clash}};
 }
-const Sequence sunset_clash{the_clash};

@@ -129,35 +129,35 @@ constexpr Row asleep[] = {
         warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = walk_layers::ground,
               .hidden = true});
     }),
-    once(300, fall_asleep).then_at(560),
+    once(300, fall_asleep),
     // the cover `dark` hides the room by now, so the runner need not paint it black any longer
-    hold(670, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
-    once(700, dream),
-    hold(800, appears, [] { sound_unless_playing("snd_ambience_1"); }),
-    say(860, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "
+    hold(411, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
+    once(441, dream),
+    hold(541, appears, [] { sound_unless_playing("snd_ambience_1"); }),
+    say(601, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "
              "3503, 3510, 3503, 3503, 3511-3512"),
-    once(880, [] { sound("snd_tavi2"); }),
-    once(1000, [] { if (!darker) create("obj_dot7", 0, 0); }),
-    hold(1010, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
+    once(621, [] { sound("snd_tavi2"); }),
+    once(741, [] { if (!darker) create("obj_dot7", 0, 0); }),
+    hold(751, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
         destroy(s[background]);
         destroy(s[vision]);
     }),
-    once(1020, [] {
+    once(761, [] {
         music_mode = MusicMode::room;
         if (dark) dark->leaving = true;
         if (darker) darker->leaving = true;
     }),
-    passing(1111, [] { exclaim(*viriv_by_the_bed); }),
-    say(1115, "3837 viriv_yell"),
-    say(1130, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
-              "3846-3850 zorar_curious, 3851 viriv_mug"),
-    hold(1150, [](Scene& s) { return s.waited(36); }, [] {
+    passing(852, [] { exclaim(*viriv_by_the_bed); }),
+    say(856, "3837 viriv_yell"),
+    say(871, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
+             "3846-3850 zorar_curious, 3851 viriv_mug"),
+    hold(891, [](Scene& s) { return s.waited(36); }, [] {
         regroup();
         viriv_follower->x = viriv_by_the_bed->x; viriv_follower->y = viriv_by_the_bed->y;
         keep_places();
         hide({viriv_by_the_bed.kind});
     }),
-    once(1160, [](Scene& s) {
+    once(901, [](Scene& s) {
         battle_overlays(false);
         game.camera_speed = 0.25;
         s.end({.objective = 23, .flag = night, .value = 2});

@@ -50,15 +50,15 @@ void into_the_deep(Scene& s) {
 }
 // clang-format off
 constexpr Row funeral[] = {
-    nothing(3),
+    beat(3, 1),
     hold(5, by_the_sea, [] { turn(*viriv_follower, Facing::right); }),
     once(10, [] { exclaim(*viriv_follower); }),
     say(15, "2491 viriv_happy, 2492 viriv_mug, 2493 viriv_happy, 2494 viriv_wink, 2495 zorar_sad, 2496 viriv_sad"),
     once(20, [] { ponder(*heroine); heroine->sprite = "spr_zorar_right_eyesclosed"; }),
     say(80, "2497 zorar_sad, 2510 viriv_mug"),
-    nothing(100),
+    beat(100, 1),
     say(105, "2499 zorar_sad, 2500-2503 zorar_mug"),
-    nothing(110),
+    beat(110, 1),
     say(115, "2504 zorar_mug, 2505 viriv_mug, 2506 zorar_mug, 2507-2508 zorar_sad, 2509 zorar_yell"),
     once(140, [] { ponder(*heroine); heroine->sprite = "spr_zorar_left"; }),
     say(200, "2511 zorar_mug, 2512 viriv_sad, 2513 zorar_curious"),

@@ -114,8 +114,7 @@ constexpr Row court[] = {
     say(544, "144 zorar_gun, 145 zorar_sad, 146 viriv_yell, '...?!' zorar_gun"),
     hold(550, [](Scene& s) { return drifts(s, -0.05, 2.4); }),
     passing(605, breaks_free),
-    once(700, [] { music("mus_danger_zone"); }),
-    nothing(701),
+    beat(700, 2, [] { music("mus_danger_zone"); }),
     hold(702, runs_off, [] { turn(*heroine, Facing::right); }),
     once(703, [] { camera->back_to_her(); }),
     say(730, "147 viriv_shook, 148 zorar_gun"),
@@ -132,7 +131,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_10_11", .script = court, .when = {.story = story::cry_heard}, .begins = Begins::on_touch,
      .story = in_the_court,
      .first = [](Scene& s) { view_from_her(s); stand(*heroine, Facing::up); },
-     .always = [](Scene& s) { dim_until(s, 776); }},
+     .always = dim_until<776>},
 };
 // clang-format on
 const PlacedScenes here(scenes);

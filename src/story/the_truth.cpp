@@ -325,7 +325,7 @@ constexpr Row say_it_aloud[] = {
              "6158-6160 spr_mug_veltrix_soldier_blue, 6161 spr_mug_veltrix_soldier_green, 6162-6163 zorar_cry, "
              "6164 vavor_firedup, 6165 spr_dot, 6166-6167 zorar_yell, 6168-6172 dizo_mad, 6173-6175 spr_dot, "
              "6176-6183 zorar_yell, 6184 spr_dot"),
-    nothing(320),
+    beat(320, 1),
     fade(330, 1, 0.01, [] {
         night_ends();
         to_the_next("rm_20_vss_floor_3_corridors", 1479, 311);

@@ -73,7 +73,7 @@ bool vision_comes(Scene& s) {
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
-constexpr int wakes = 1111;
+constexpr int wakes = 1105;
 void gets_up(const Scene& s) {  // called in every frame, so that Zorar gets up also while Viriv talks to her
     if (heroine->sprite != "spr_zorar_getup") return;
     if (s.clock == wakes) heroine->rate = 1;
@@ -87,7 +87,7 @@ constexpr Row vision_rows[] = {
     hold(163, drops),
     say(190, "150 zorar_yell, 151 zorar_gun, 152 viriv_confident"),
     once(220, fight),
-    hold(battle_runs, battle_over, won),
+    hold(276, battle_over, won),
     hold(277, ghost_leaves),
     say(288, "153 viriv_mad, 154-157 zorar_hurt, 158 viriv_mug, 159-160 viriv_sad, 161 viriv_shook, "
              "'.@P .@P .@P .@P .@P .' zorar_hurt"),
@@ -96,35 +96,35 @@ constexpr Row vision_rows[] = {
         sound("snd_footstep");
         hide({"obj_shadow"});
         heroine->pose("spr_zorar_dying", 0, 0.25);
-    }).then_at(330),
-    hold(330, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
-    passing(345, [] { exclaim_high(*viriv_follower); }),
-    say(350, "162 viriv_yell"),
-    once(400, [] { create("obj_dot6", 0, 0); battle_overlays(true); }),
-    once(700, vision),
-    hold(800, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
-    say(860, "163-180 spr_dot"),
-    passing(880, [] { sound("snd_tavi2"); }),
-    once(1000, [] { create("obj_dot7", 0, 0); }),
-    hold(1010, [] { return !darker || same(darker->alpha, 1); },
+    }),
+    hold(324, [] { return heroine->frame >= 7; }, [] { heroine->frame = 7; heroine->rate = 0; sound("snd_drop"); }),
+    passing(339, [] { exclaim_high(*viriv_follower); }),
+    say(344, "162 viriv_yell"),
+    once(394, [] { create("obj_dot6", 0, 0); battle_overlays(true); }),
+    once(694, vision),
+    hold(794, vision_comes, [] { sound_unless_playing("snd_ambience_1"); }),
+    say(854, "163-180 spr_dot"),
+    passing(874, [] { sound("snd_tavi2"); }),
+    once(994, [] { create("obj_dot7", 0, 0); }),
+    hold(1004, [] { return !darker || same(darker->alpha, 1); },
          [](Scene& s) { destroy(s[backdrop]); destroy(s[figure]); }),
-    once(1020, [] {
+    once(1014, [] {
         music("mus_le_mondra");
         dark->leaving = darker->leaving = true;
         heroine->pose("spr_zorar_getup", 0, 0);
         show({"obj_shadow"});
     }),
     passing(wakes, [] { exclaim_high(*viriv_follower); }),
-    say(1115, "181 viriv_yell"),
-    say(1130, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
+    say(1109, "181 viriv_yell"),
+    say(1124, "182 viriv_cry, 183 zorar_sad, 184 viriv_hmph, 185-186 viriv_sad, 187-188 zorar_curious, 189 viriv_mad, "
               "190 viriv_sad, 191 zorar_sad, 192 zorar_curious, 193 zorar_sad, 194 viriv_sad, 195 zorar_yell, "
               "196 zorar_sad, 197 zorar_mug, 198 viriv_hmph, 199-201 viriv_heh, 202 viriv_wink, 203 zorar_pout, "
               "204 zorar_curious, 205 viriv_sad, 206 zorar_curious, 207 viriv_shook, 208-209 zorar_yell, "
               "210 viriv_confident, 211 zorar_mug, 212 viriv_heh, 212 zorar_heh"),
-    once(1140, [] { sound_unless_playing("snd_banner"); }),
-    say(1145, "213-214 spr_dot"),
-    once(1150, regroup),
-    passing(1160, [](Scene& s) {
+    once(1134, [] { sound_unless_playing("snd_banner"); }),
+    say(1139, "213-214 spr_dot"),
+    once(1144, regroup),
+    passing(1154, [](Scene& s) {
         destroy_all(ghost.kind);
         return_to_room();
         s.end({.objective = objectives::to_dizo});
@@ -134,7 +134,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = story::core_stolen},
      .begins = Begins::on_touch,
      .story = story::moleculoid_beaten, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; },
-     .always = [](Scene& s) { dim_for_battle(s); gets_up(s); }},
+     .always = [](Scene& s) { dim_until<276>(s); gets_up(s); }},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -120,9 +120,9 @@ constexpr Row second_flight[] = {
     hold(155, under_fire),
     hold(170, [](Scene& s) { return s.waited(235); },  // shots still in the air can hit the pod during this row
          [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::second_battle_over; }),
-    hold(176, in_the_middle, pay_winner).then_at(230),
-    once(240, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
-    hold(250, flown_off, [] {
+    hold(176, in_the_middle, pay_winner),
+    once(187, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
+    hold(197, flown_off, [] {
         camera->follow("obj_char_player");
         warp({.room = "rm_22_oceanus", .x = 130, .y = 945, .walk_layer = walk_layers::ground,
               .room_music = true, .shown = true});

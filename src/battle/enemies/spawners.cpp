@@ -8,6 +8,7 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -21,13 +22,14 @@
 
 namespace {
 using namespace foes;
-constexpr int choosing = 10, refusal = 995;
 
 // What the machine for testers and the hologram machine have in common: a text, a panel with the choice, and the
 // arrival of the enemies.
 struct Spawner : Instance {
     Scene scene;
+    bool chooses = false;   // the panel is open
     bool no_fight = false;  // there will be no fight: the heroine walks away from the machine
+    Pages greeting, refusal, before_the_fight;
 
     void step() override {
         depth = -y;
@@ -36,12 +38,10 @@ struct Spawner : Instance {
     }
     void contact(Instance&) override;
     void draw_screen(Painter& paint) const override {
-        if (scene.running() && scene.clock == choosing) draw_panel(paint);
+        if (chooses) draw_panel(paint);
     }
-    bool choose();
     void walk_off();
 
-    virtual const Sequence& script() const = 0;
     virtual BattlePlan fight() const = 0;
     virtual double clear_from() const = 0;  // y down to which the heroine walks if there is no fight
     virtual void browse() {}
@@ -64,57 +64,73 @@ void announce_them(Scene& s) {
         if (it.sprite == "spr_rozir_idle") it.sprite = "spr_rozir_idle_zx";
     });
 }
-// clang-format off
-constexpr Row course[] = {
-    hold(choosing, [](Scene& s) { return me(s).choose(); }),
-    once(50, take_the_field),
-    hold(55, viriv_gone),
-    once(60, announce_them).then_at(155),
-    hold(160, [](Scene& s) { return stepped_back(*s.owner); }),
-    once(165, [] { arrive("obj_enemy_portal"); }),
-    hold(170, appeared),
-    once(220, [](Scene& s) {
-        BattlePlan plan = me(s).fight();
-        plan.centre = s.owner;
-        plan.in_place = true;
-        plan.run = before_them(*s.owner);
-        plan.after = &only_her;
-        start_announced(plan);
-    }),
-    hold(276, [] { return game.mode == Mode::free; }, [](Scene& s) {
-        s.stop();
-        me(s).rest();
-        return_to_room();
-    }),
-    once(1010, [](Scene& s) { me(s).no_fight = true; s.stop(); }),  // end of the refusal: the heroine walks away
-};
-// clang-format on
-constexpr Sequence common = course;
+void begin_fight(Spawner& it) {
+    BattlePlan plan = it.fight();
+    plan.centre = it;
+    plan.in_place = true;
+    plan.run = before_them(it);
+    plan.after = &only_her;
+    start_announced(plan);
+}
+// True if the player wants to fight.
+Script<bool> chosen(Spawner& it) {
+    it.chooses = true;
+    co_await hold([&] {
+        it.browse();
+        return input.pressed(Button::a) || input.pressed(Button::b);
+    });
+    it.chooses = false;
+    const bool fights = input.pressed(Button::a);
+    sound(fights ? SoundName("snd_select") : SoundName("snd_back"));
+    co_return fights;
+}
+Script<> course(Scene& s) {
+    Spawner& it = me(s);
+    co_await s.say(it.greeting);
+    const bool fights = co_await chosen(it);
+    if (fights && game.story < story::the_end) {
+        co_await beat(6);
+        if (it.refusal) talk(it.refusal);
+        co_await heard(10);
+    }
+    if (!fights || game.story < story::the_end) {
+        it.no_fight = true;
+        co_return s.stop();
+    }
+    for (const int id : it.fight().enemies) note_enemy(id);
+    if (it.before_the_fight)
+        co_await s.say(35, it.before_the_fight);
+    else
+        co_await beat(40);
+    take_the_field(s);
+    co_await beat();
+    co_await hold(viriv_gone);
+    co_await beat();
+    announce_them(s);
+    if (it.before_the_fight) co_await hold(warning_seen);
+    co_await beat(6);
+    co_await hold([&] { return stepped_back(it); });
+    co_await beat();
+    arrive("obj_enemy_portal");
+    co_await beat();
+    co_await hold(appeared);
+    co_await beat(50);
+    begin_fight(it);
+    co_await beat(56);
+    co_await hold([] { return game.mode == Mode::free; });
+    s.stop();
+    it.rest();
+    return_to_room();
+}
+constexpr Sequence at_the_machine = course;
 
 void Spawner::contact(Instance&) {
     if (scene.running() || no_fight || game.mode != Mode::free || requested_room() || !heroine->caught_by(*this))
         return;
     game.mode = Mode::frozen;
     heroine->stop();
-    scene.play(script());
+    scene.play(at_the_machine);
     scene.owner = *this;
-}
-bool Spawner::choose() {
-    browse();
-    const bool chosen = input.pressed(Button::a);
-    if (chosen) {
-        sound("snd_select");
-        if (game.story < story::the_end) {
-            scene.play(script(), refusal);
-            return false;
-        }
-        for (const int id : fight().enemies) note_enemy(id);
-    }
-    if (!input.pressed(Button::b)) return chosen;
-    sound("snd_back");
-    no_fight = true;
-    scene.stop();
-    return false;
 }
 void Spawner::walk_off() {
     if (heroine->y < clear_from()) {
@@ -146,14 +162,12 @@ constexpr Entry entries[] = {
     {"Xenotaur\nSaros\nRozir", {zx(xenotaur), zx(saros), zx(rozir)}, Boss::side_boss},
     {"Chaos\nGuardia\nChronos", {zx(chaos), zx(guardia), zx(chronos)}, Boss::chaos_again},
 };
-constexpr Row for_testers[] = {
-    say(5, "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'")};
-constexpr Sequence tests{for_testers, &common};
-
 struct TestSpawner : Spawner {
     int entry = 0;
 
-    const Sequence& script() const override { return tests; }
+    TestSpawner() {
+        greeting = "'THIS SPAWNER IS FOR QA TESTING PURPOSES ONLY!' spr_dot, 'SELECT YOUR ZX ENEMY ENCOUNTER'";
+    }
     BattlePlan fight() const override { return {.enemies = entries[entry].enemies, .boss = entries[entry].boss}; }
     double clear_from() const override { return 885; }
     void browse() override {
@@ -175,21 +189,12 @@ struct TestSpawner : Spawner {
 
 // ---- the hologram machine: a fight against holograms of Saros and two Rozirs
 
-// clang-format off
-constexpr Row out_of_light[] = {
-    say(5, "9535-9537 mug_unknown"),
-    say(45, "12209-12210 mug_unknown"),
-    hold(60, [](Scene& s) {
-        if (!exists("obj_murk")) announce_them(s);
-        return warning_seen();
-    }).then_at(155),
-    say(1000, "12207 mug_unknown, 1905 zorar_curious"),
-};
-// clang-format on
-constexpr Sequence holograms{out_of_light, &common};
-
 struct HologramMachine : Spawner {
-    const Sequence& script() const override { return holograms; }
+    HologramMachine() {
+        greeting = "9535-9537 mug_unknown";
+        refusal = "12207 mug_unknown, 1905 zorar_curious";
+        before_the_fight = "12209-12210 mug_unknown";
+    }
     BattlePlan fight() const override {
         return {.enemies = {zx(saros), zx(rozir), zx(rozir)}, .boss = Boss::holograms};
     }

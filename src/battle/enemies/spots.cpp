@@ -41,6 +41,8 @@ struct Spot : Instance {
     void contact(Instance&) override;
     // True: the enemies come through rifts, false: through portals.
     bool murks() const { return !is("obj_non_murk_spot"); }
+    // True: three knights of light rise from the floor of the ruins.
+    bool knights() const { return is("obj_murk_spot_vs3_tavi_ruins"); }
 };
 Spot& spot(Scene& scene) { return static_cast<Spot&>(*scene.owner); }
 
@@ -75,21 +77,32 @@ bool leave_finds(int, Vec) {
 const Aftermath afterwards{
     .figures = {"obj_char_player"}, .unfolds = [] { heroine->sprite = facing(90); }, .falls = leave_finds};
 
+void choose_enemies(Scene& s) {
+    battle_nears();
+    BattlePlan& plan = spot(s).plan;
+    if (!spot(s).knights()) {
+        plan = encounter(spot(s).number, spot(s).variants);
+        return;
+    }
+    plan = {};
+    for (int& id : plan.enemies) note_enemy(id = harder(foes::lumiknight, difficulty_tier()));
+}
+void they_come(Scene& s) {
+    if (spot(s).knights()) return knights_rise(s, spot(s).plan);
+    arrive(spot(s).murks() ? Kind("obj_wormhole") : Kind("obj_enemy_portal"));
+}
 // clang-format off
 constexpr Row approach[] = {
     passing(5, [] { exclaim_high(*heroine); }),
-    once(55, [](Scene& s) {
-        battle_nears();
-        spot(s).plan = encounter(spot(s).number, spot(s).variants);
-    }),
+    once(55, choose_enemies),
     hold(58, viriv_gone),
     hold(60, warning_seen, [](Scene& s) {
-        announce(spot(s).plan, s.owner->x, s.owner->y);
-    }).then_at(163),
-    hold(163, [](Scene& s) { return stepped_back(*s.owner); }),
-    once(165, [](Scene& s) { arrive(spot(s).murks() ? Kind("obj_wormhole") : Kind("obj_enemy_portal")); }),
-    hold(170, appeared),
-    once(220, [](Scene& s) {
+        if (!spot(s).knights()) announce(spot(s).plan, s.owner->x, s.owner->y);
+    }),
+    hold(61, [](Scene& s) { return stepped_back(*s.owner); }),
+    once(63, they_come),
+    hold(68, [](Scene& s) { return spot(s).knights() ? risen(s[0]) : appeared(); }),
+    once(118, [](Scene& s) {
         BattlePlan plan = spot(s).plan;
         plan.centre = s.owner;
         plan.in_place = true;
@@ -98,7 +111,7 @@ constexpr Row approach[] = {
         for (const Handle one : s.made) destroy(one);
         start_announced(plan);
     }),
-    hold(276, [] {
+    hold(174, [] {
         if (dark) dark->leaving = true;
         return game.mode == Mode::free;
     }, [](Scene& s) {
@@ -109,21 +122,6 @@ constexpr Row approach[] = {
 };
 // clang-format on
 constexpr Sequence into_battle = approach;
-
-// The ambush in the ruins: three Lumiknights rise out of the floor.
-// clang-format off
-constexpr Row ambushed[] = {
-    once(55, [](Scene& s) {
-        battle_nears();
-        spot(s).plan = {};
-        for (int& id : spot(s).plan.enemies) note_enemy(id = harder(foes::lumiknight, difficulty_tier()));
-    }),
-    hold(60, warning_seen).then_at(163),
-    once(165, [](Scene& s) { knights_rise(s, spot(s).plan); }),
-    hold(170, [](Scene& s) { return risen(s[0]); }),
-};
-// clang-format on
-constexpr Sequence into_an_ambush{ambushed, &into_battle};
 
 void Spot::start() {
     alpha = murks() ? 0.8 : 1;
@@ -172,15 +170,6 @@ struct RiftSpot : Spot {
         if (game.story > story::replia_appears) Spot::contact(visitor);
     }
 };
-struct KnightSpot : Spot {
-    void contact(Instance& visitor) override {
-        const bool waits = !spent;
-        Spot::contact(visitor);
-        if (!waits || !spent) return;
-        scene.play(into_an_ambush);
-        scene.owner = Handle(*this);
-    }
-};
 const Types types{row<Spot>("obj_murk_spot"), row<Spot>("obj_non_murk_spot"), row<RiftSpot>("obj_murk_spot_silica"),
-                  row<KnightSpot>("obj_murk_spot_vs3_tavi_ruins")};
+                  row<Spot>("obj_murk_spot_vs3_tavi_ruins")};
 }
