@@ -1,8 +1,5 @@
-#include <algorithm>
-
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
-#include "core/differ.h"
 #include "core/state.h"
 #include "core/tiers.h"
 #include "npcs/talker.h"
