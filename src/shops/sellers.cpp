@@ -118,7 +118,6 @@ const Style* to_give() {
 Script<> tailor(Scene& s) {
     const Style* style = to_give();
     co_await s.say(3, style ? Pages("1938 mug_npc_30, 3219") : Pages("3221 mug_npc_30"), 4);
-    co_await beat(3);
     if (style) {
         const Reward reward{.gifts = {suit(style->look)}};
         chime(reward);
@@ -126,6 +125,8 @@ Script<> tailor(Scene& s) {
         co_await beat(3);
         tell(style->words, false);
         co_await heard();
+    } else {
+        co_await beat(3);
     }
     s.owner->frame = 0;
 }
