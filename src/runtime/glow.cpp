@@ -21,7 +21,7 @@ struct Spot {
 };
 std::vector<Spot> spots_in(pixman_image_t* image) {
     constexpr int size = 16;
-    constexpr float colourful = 0.6f;  // share of the white that is left out, so that the colour shows
+    constexpr float colourful = 0.8f;  // share of the white that is left out, so that the colour shows
     const int width = pixman_image_get_width(image), height = pixman_image_get_height(image),
               stride = pixman_image_get_stride(image) / 4;
     std::vector<Spot> spots;
@@ -151,7 +151,7 @@ void GlowMap::finish() {
 // The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes.
 void GlowMap::paint(int row) {
     constexpr int tones = 10;
-    constexpr float soft = 0.4f, core = 1.6f;  // strong light brightens by more than its share
+    constexpr float strength = 1.8f;
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
     const float* strays = strokes_at(row + static_cast<int>(top_));
@@ -161,7 +161,7 @@ void GlowMap::paint(int row) {
         for (int j = 0; j < 4; ++j) part[j] = upper[i].part[j] * (1 - low) + lower[i].part[j] * low;
         const float light = std::max({part[0], part[1], part[2], 0.001f});
         for (int j = 0; j < 3; ++j) part[j] = full * (1 - part[j] / light);
-        part[3] = tones * std::min(1.0f, part[3] * light * (soft + core * light));
+        part[3] = tones * std::min(1.0f, part[3] * light * strength);
     }
     std::int16_t* more = more_[row];
     for (int i = 0; i + 1 < across; ++i) {

@@ -45,16 +45,18 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets
-// all of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
-// ground does not turn grey. What is black or white stays so.
+// By the light of fire and flashes, see GlowMap. It adds its own colour, and more of it where the ground is brighter, so
+// that fire looks warm on a blue floor and the drawing of the floor stays. Most of it follows the ground's own colour, so
+// that a blue fish stays blue. Colours that the light lacks get weaker.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
-        const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
-        const auto weaker = static_cast<std::int16_t>(255 - room[i] - to[i]);
-        const auto by = static_cast<std::int16_t>(light[i] - (lacks[i] < weaker ? lacks[i] : weaker));
-        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * by) >> 7));
+        const auto bright = static_cast<std::int16_t>(to[i] + ((255 - room[i] - to[i]) >> 3));
+        const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(bright * (255 - to[i])) >> 8);
+        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(most * (light[i] - lacks[i])) >> 7);
+        const auto own = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
+        const auto less = static_cast<std::int16_t>(static_cast<std::int16_t>(own * lacks[i]) >> 7);
+        to[i] = static_cast<std::uint8_t>(to[i] + more - less);
     }
 }
 // The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.
@@ -177,6 +179,7 @@ void LightMap::glow_on(std::uint32_t* picture, double x, double y, double streng
             for (int column = 0; column < columns; ++column) {
                 const std::int16_t strong = row[column].part[3];
                 std::fill_n(light + column * zoom, zoom, Ink{{strong, strong, strong, strong}});
+                row[column].part[3] = 0;  // opacity
                 std::fill_n(lacks + column * zoom, zoom, row[column]);
             }
         }
