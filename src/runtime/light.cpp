@@ -45,9 +45,9 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. It adds its own colour, and more of it where the ground is brighter, so
-// that fire looks warm on a blue floor and the drawing of the floor stays. Most of it follows the ground's own colour, so
-// that a blue fish stays blue. Colours that the light lacks get weaker.
+// By the light of fire and flashes, see GlowMap. It brightens what the ground has of its colours, and adds a little of
+// them where the ground has none, so that fire looks warm on a blue floor, and a blue fish beside it stays blue.
+// Colours that the light lacks get weaker. What is black or white stays so.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
