@@ -51,12 +51,13 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
-        const auto bright = static_cast<std::int16_t>(to[i] + ((255 - room[i] - to[i]) >> 3));
-        const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(bright * (255 - to[i])) >> 8);
-        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(most * (light[i] - lacks[i])) >> 7);
         const auto own = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
-        const auto less = static_cast<std::int16_t>(static_cast<std::int16_t>(own * lacks[i]) >> 7);
-        to[i] = static_cast<std::uint8_t>(to[i] + more - less);
+        const auto missing = static_cast<std::int16_t>(255 - room[i] - to[i]);
+        const auto has = static_cast<std::int16_t>(light[i] - lacks[i]);
+        const auto by = static_cast<std::int16_t>(has - lacks[i]);
+        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(own * by) >> 7);
+        const auto added = static_cast<std::int16_t>(static_cast<std::int16_t>(missing * has) >> 10);
+        to[i] = static_cast<std::uint8_t>(to[i] + more + added);
     }
 }
 // The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.
@@ -179,7 +180,6 @@ void LightMap::glow_on(std::uint32_t* picture, double x, double y, double streng
             for (int column = 0; column < columns; ++column) {
                 const std::int16_t strong = row[column].part[3];
                 std::fill_n(light + column * zoom, zoom, Ink{{strong, strong, strong, strong}});
-                row[column].part[3] = 0;  // opacity
                 std::fill_n(lacks + column * zoom, zoom, row[column]);
             }
         }
