@@ -72,8 +72,8 @@ const float* strokes_at(int row) {
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.89f;                 // the share of the light that is left after a frame
-    constexpr float forgets = 0.98f, dazzled = 5;  // how soon flashes are forgotten, and how much they dim the next
+    constexpr float fades = 0.93f;                 // the share of the light that is left after a frame
+    constexpr float forgets = 0.98f, dazzled = 12;  // how soon flashes are forgotten, and how much they dim the next
     constexpr double cut = 32;                     // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
@@ -151,7 +151,7 @@ void GlowMap::finish() {
 // The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes.
 void GlowMap::paint(int row) {
     constexpr int tones = 10;
-    constexpr float strength = 1.8f;
+    constexpr float strength = 1.3f;
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
     const float* strays = strokes_at(row + static_cast<int>(top_));
