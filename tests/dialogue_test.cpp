@@ -476,7 +476,7 @@ TEST(Speech, ClosesTheLightInOnWhatHurts) {
     Talk it("'a' zorar_sad, 'b' zorar_sad, 'c' dereze_sad, 'd' zorar_mug, 'e' zorar_yell");
     constexpr double expected[] = {0, 0.5, 1, 0.75, 0};
     for (const double near : expected) {
-        it.frames(100);
+        it.frames(200);
         EXPECT_DOUBLE_EQ(confesses(), near) << "page " << it.page();
         it.press("A");
     }

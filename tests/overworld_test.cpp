@@ -744,7 +744,8 @@ TEST(Rooms, KeepTheColourOfTheirGroundInFights) {
         run.again(where.text().data(), 100, 100);
         const auto before = on_ground(0);
         for (const double fight : {0.5, 1.0})
-            for (int i = 0; i < 3; ++i) EXPECT_NEAR(on_ground(fight)[i] / before[i], 1, 0.08) << where.text();
+            for (int i = 0; i < 3; ++i)  // halfway, dark caves get a little brighter
+                EXPECT_NEAR(on_ground(fight)[i] / before[i], 1, fight < 1 ? 0.15 : 0.08) << where.text();
     }
 }
 

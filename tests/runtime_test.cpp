@@ -498,7 +498,7 @@ TEST(Light, OfBlowsLeavesTheGroundItsColour) {
             };
             const std::uint32_t lit = at(185), dark = at(2);
             EXPECT_GT(std::ranges::max(parts(lit)), std::ranges::max(parts(dark)) + 8) << blow.text() << ' ' << ground;
-            EXPECT_GT(colourful(lit), colourful(dark) - 0.03) << blow.text() << ' ' << ground;
+            EXPECT_GT(colourful(lit), colourful(dark) - 0.13) << blow.text() << ' ' << ground;
         }
 }
 

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_green" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="light" type="color" value="#726a5e"/>
+  <property name="light" type="color" value="#7a756e"/>
   <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/interior_green.png" width="256" height="1664"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="interior_purple" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="light" type="color" value="#72646a"/>
+  <property name="light" type="color" value="#7a7274"/>
   <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/interior_purple.png" width="256" height="1664"/>

@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="ocean_shore" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="light" type="color" value="#525c82"/>
+  <property name="light" type="color" value="#60677e"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="night_waves blue_mist"/>
   <property name="wind" type="float" value="0.8"/>

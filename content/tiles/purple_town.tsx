@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="purple_town" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#484464"/>
+  <property name="light" type="color" value="#676375"/>
   <property name="air" value="violet_motes violet_mist dust"/>
   <property name="wind" type="float" value="0.3"/>
  </properties>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="ruins" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#667a88"/>
+  <property name="light" type="color" value="#73828a"/>
   <property name="air" value="teal_motes drips"/>
  </properties>
  <image source="../../made/tiles/ruins.png" width="256" height="1664"/>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="sanctuary_dark" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#5c5874"/>
+  <property name="light" type="color" value="#686574"/>
   <property name="air" value="violet_motes embers"/>
   <property name="wind" type="float" value="0.6"/>
  </properties>

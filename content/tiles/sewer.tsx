@@ -1,7 +1,7 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="sewer" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
-  <property name="light" type="color" value="#5c6468"/>
+  <property name="light" type="color" value="#6e7074"/>
   <property name="air" value="drips green_bubbles dust"/>
  </properties>
  <image source="../../made/tiles/sewer.png" width="256" height="1664"/>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="station_dark" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#644046"/>
+  <property name="light" type="color" value="#725156"/>
   <property name="air" value="dust"/>
  </properties>
  <image source="../../made/tiles/station_dark.png" width="256" height="1664"/>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="trail" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#605c80"/>
+  <property name="light" type="color" value="#66637a"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="violet_mist violet_motes"/>
   <property name="wind" type="float" value="0.5"/>

@@ -2,7 +2,7 @@
 <tileset version="1.8" tiledversion="1.8.2" name="wasteland" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
  <properties>
   <property name="far" type="float" value="0.5"/>
-  <property name="light" type="color" value="#78695c"/>
+  <property name="light" type="color" value="#787271"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="ash dust_clouds"/>
   <property name="wind" type="float" value="0.9"/>

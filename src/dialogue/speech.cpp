@@ -98,15 +98,15 @@ struct {
 
     void follow() {
         constexpr int over = 240;  // frames without a word
-        constexpr double most = 3, calms = 0.5, closes = 0.015, opens = 0.03;
+        constexpr double most = 3, calms = 0.5, closes = 0.003, opens = 0.006;
         silent = text_box ? 0 : silent + 1;
         if (silent > over || game_begins()) sad = 0;
         if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
             box = *text_box;
             page = text_box->page;
             if (const Portrait face = about(text_box->pages[page].portrait); face.name) switch (face.mood) {
-                    case Mood::sad:
-                    case Mood::worried: sad = std::min(sad + 1, most); break;
+                    case Mood::sad: sad = std::min(sad + 1, most); break;
+                    case Mood::worried:
                     case Mood::calm:
                     case Mood::curious:
                     case Mood::sulky: sad = std::max(sad - calms, 0.0); break;
@@ -168,12 +168,6 @@ const bool ready = (what_is_said = speech, true);
 
 const Spoken& latest_speech() { return latest; }
 double confesses() { return game_begins() ? 0 : confession.near; }
-double in_shade(const Instance& it) {
-    constexpr double slowly = 15;  // frames
-    if (!latest.who || confession.near == 0) return 0;
-    const double begun = std::min(now.since / slowly, 1.0);
-    return confession.near * (&it == latest.who ? 1 - begun : &it == now.before.get() ? begun : 1);
-}
 bool speaks(std::string_view who, Sprite portrait) { return portrait.text().find(who) != std::string::npos; }
 bool speaks(std::string_view who) {
     return latest.who && text_box && speaks(who, text_box->pages[text_box->page].portrait);

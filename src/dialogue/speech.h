@@ -6,7 +6,6 @@
 
 const Spoken& latest_speech();  // what the bodies in the room have been told in this frame
 double confesses();  // 0 to 1: whether somebody tells what hurts; it comes and goes slowly, for the light of the room
-double in_shade(const Instance& it);  // 0 to 1: how far somebody listens to that, out of the light
 // Whether the portrait, or that of the open page, shows this person. `who`: a word in the names of the portraits.
 bool speaks(std::string_view who, Sprite portrait);
 bool speaks(std::string_view who);

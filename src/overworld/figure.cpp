@@ -35,18 +35,9 @@ static bool upright(const Instance& it) {
     const SpriteInfo& look = info(it.sprite);
     return it.angle == 0 && it.xscale == 1 && it.yscale == 1 && look.width == width && look.y == feet;
 }
-// A colour that is up to an eighth darker, in few steps, as each makes a copy of the picture.
-static std::uint32_t shaded(std::uint32_t tint, double share) {
-    constexpr int steps = 5;
-    const auto dark = static_cast<std::uint32_t>(share * steps + 0.5);
-    std::uint32_t all = 0;
-    for (const int part : {0, 8, 16}) all |= (tint >> part & 255) * (8 * steps - dark) / (8 * steps) << part;
-    return all;
-}
 void draw_person(Painter& paint, const Instance& one, double lifted) {
     const Acting& acts = acting(one);
     Instance it = one;
-    it.tint = shaded(it.tint, in_shade(one));
     it.x += acts.moved().x;
     lifted -= acts.moved().y;
     const bool hops = !gait::of_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
@@ -80,7 +71,6 @@ void Group::follow(const Instance& picture) {
         const bool speaking = said.who == &picture && speaks(one.seat->who);
         heard.who = speaking ? &one.body : speaker;
         one.life.follow(one.body, nullptr, heard);
-        one.listens = glide(one.listens, said.who && !speaking, 0.08);
     }
 }
 bool Group::draw(Painter& paint, const Instance& picture) const {
@@ -95,8 +85,7 @@ bool Group::draw(Painter& paint, const Instance& picture) const {
         Instance body = one.body;
         body.x += acts.moved().x;
         body.y += acts.moved().y;
-        paint_body(paint, body,
-                   {.alpha = picture.alpha, .tint = shaded(picture.tint, one.listens), .finer = one.life.picture()},
+        paint_body(paint, body, {.alpha = picture.alpha, .tint = picture.tint, .finer = one.life.picture()},
                    upright(body) && (acts.sinks() || breathes_in(body)));
     }
     if (company_->behind) things();

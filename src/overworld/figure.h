@@ -21,7 +21,6 @@ class Group {
         const Seat* seat = nullptr;
         Instance body = {};
         Life life = {};
-        double listens = 0;  // 0 to 1: who listens is a shade darker than who speaks
     };
     std::vector<Member> members_;
     const Company* company_ = nullptr;

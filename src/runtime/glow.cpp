@@ -21,7 +21,7 @@ struct Spot {
 };
 std::vector<Spot> spots_in(pixman_image_t* image) {
     constexpr int size = 16;
-    constexpr float colourful = 0.6f;  // share of the white that is left out, so that the colour shows
+    constexpr float colourful = 0.8f;  // share of the white that is left out, so that the colour shows
     const int width = pixman_image_get_width(image), height = pixman_image_get_height(image),
               stride = pixman_image_get_stride(image) / 4;
     std::vector<Spot> spots;
@@ -72,8 +72,8 @@ const float* strokes_at(int row) {
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.89f;                 // the share of the light that is left after a frame
-    constexpr float forgets = 0.98f, dazzled = 5;  // how soon flashes are forgotten, and how much they dim the next
+    constexpr float fades = 0.93f;                 // the share of the light that is left after a frame
+    constexpr float forgets = 0.98f, dazzled = 12;  // how soon flashes are forgotten, and how much they dim the next
     constexpr double cut = 32;                     // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
@@ -151,7 +151,7 @@ void GlowMap::finish() {
 // The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes.
 void GlowMap::paint(int row) {
     constexpr int tones = 10;
-    constexpr float soft = 0.4f, core = 1.6f;  // strong light brightens by more than its share
+    constexpr float strength = 1.3f;
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
     const float* strays = strokes_at(row + static_cast<int>(top_));
@@ -161,7 +161,7 @@ void GlowMap::paint(int row) {
         for (int j = 0; j < 4; ++j) part[j] = upper[i].part[j] * (1 - low) + lower[i].part[j] * low;
         const float light = std::max({part[0], part[1], part[2], 0.001f});
         for (int j = 0; j < 3; ++j) part[j] = full * (1 - part[j] / light);
-        part[3] = tones * std::min(1.0f, part[3] * light * (soft + core * light));
+        part[3] = tones * std::min(1.0f, part[3] * light * strength);
     }
     std::int16_t* more = more_[row];
     for (int i = 0; i + 1 < across; ++i) {

@@ -45,16 +45,19 @@ void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict col
         to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
     }
 }
-// By the light of fire and flashes, see GlowMap. The ground keeps its own hue: the strongest part of its colour gets
-// all of the light. A weaker part gets less if the light lacks this colour, so that red ground glows in a fire and blue
-// ground does not turn grey. What is black or white stays so.
+// By the light of fire and flashes, see GlowMap. It brightens what the ground has of its colours, and adds a little of
+// them where the ground has none, so that fire looks warm on a blue floor, and a blue fish beside it stays blue.
+// Colours that the light lacks get weaker. What is black or white stays so.
 void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
               const std::uint8_t* __restrict room) {
     for (int i = 0; i < Painter::width * 4; ++i) {
-        const auto most = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * room[i]) >> 8);
-        const auto weaker = static_cast<std::int16_t>(255 - room[i] - to[i]);
-        const auto by = static_cast<std::int16_t>(light[i] - (lacks[i] < weaker ? lacks[i] : weaker));
-        to[i] = static_cast<std::uint8_t>(to[i] + (static_cast<std::int16_t>(most * by) >> 7));
+        const auto own = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
+        const auto missing = static_cast<std::int16_t>(255 - room[i] - to[i]);
+        const auto has = static_cast<std::int16_t>(light[i] - lacks[i]);
+        const auto by = static_cast<std::int16_t>(has - lacks[i]);
+        const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(own * by) >> 7);
+        const auto added = static_cast<std::int16_t>(static_cast<std::int16_t>(missing * has) >> 10);
+        to[i] = static_cast<std::uint8_t>(to[i] + more + added);
     }
 }
 // The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.

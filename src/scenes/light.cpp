@@ -1,6 +1,7 @@
 #include "scenes/light.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/condition.h"
 #include "core/depths.h"
@@ -40,16 +41,21 @@ double after_flicker() {
     if (since < falls) return 0.7;
     return since < dark ? 0.3 : 0.3 + 0.7 * (since - dark) / (whole - dark);
 }
-// People stay brighter than the floor, except at night: they get this share of the room's light.
-constexpr double on_people = 0.4;
+// People stay brighter than the floor, except at night: they get this share of the room's light. The darker the room,
+// the smaller the share, so that faces keep their colours.
+double on_people(std::uint32_t colour) {
+    constexpr double most = 0.4, takes = 0.03;  // takes: how much of any colour the light may take away
+    const std::uint32_t least = std::min({colour & 255, colour >> 8 & 255, colour >> 16 & 255});
+    return std::min(most, takes / std::max(1 - least / 128.0, takes));
+}
 // The ground of a fight looks as before: one veil does what `people` and `light` of room_light() do together. Only in
 // sunlight it gets a little darker, so that the fighters stand out.
 std::uint32_t ground_of_fight(const Light& light) {
-    const double share = light.shadows > 0 ? 0.94 : 1;
+    const double share = light.shadows > 0 ? 0.94 : 1, near = on_people(light.colour);
     std::uint32_t all = 0;
     for (const int part : {0, 8, 16}) {
         const double less = 1 - (light.colour >> part & 255) / 128.0;
-        const double left = share * (1 - (1 - on_people) * less) * (1 - on_people * less);
+        const double left = share * (1 - (1 - near) * less) * (1 - near * less);
         all |= static_cast<std::uint32_t>(std::min(128 * left, 255.0)) << part;
     }
     return all;
@@ -65,19 +71,19 @@ Light room_light() {
     Light light = as_written();
     const double fight = camera ? camera->fight : 0;
     const double dim = dimmed_by_scene() * (1 - fight), share = std::max(1 - lit_by_scene(), dim);
-    // While somebody tells what hurts, the light closes in on those who talk; by day only half as far.
-    const double near = confesses() * (1 - fight) * (1 - dim) * (light.shadows > 0 ? 0.5 : 1), nearer = 0.6 * near,
+    // While somebody tells what hurts, the edge of the view gets a little darker; by day only half as much.
+    const double near = 0.3 * confesses() * (1 - fight) * (1 - dim) * (light.shadows > 0 ? 0.5 : 1),
                  lamps = after_flicker();
     const bool painted = light.colour == as_painted, plain = painted && dim <= 0 && !nightfall;
-    light.colour = mixed(light.colour, 0, 0.2 * near + 0.3 * (1 - lamps));
-    if (plain && near > 0)
-        return {.colour = light.colour, .lamps = 0, .rim = nearer, .veils = {{depths::light, share}}};
+    light.colour = mixed(light.colour, 0, 0.3 * (1 - lamps));
+    if (plain && near > 0) return {.colour = light.colour, .lamps = 0, .rim = near, .veils = {{depths::light, share}}};
     if (plain || share <= 0) return light;
 
     // A room that is painted with its light has no lamps, and its rim gets darker only as far as night falls.
     const double sun = light.shadows, night = nightfall ? nightfall->alpha * (1 - fight) : 0,
                  own_rim = painted ? std::max(night, dim) : 1;
     const std::uint32_t ground = ground_of_fight(light);
+    const double over_people = (1 - fight) * std::lerp(on_people(light.colour), 1, night);
     light.lamps *= painted ? 0 : lamps;
     if (dim > 0) {
         // While a scene dims the room, lights that reach less far than this (px) go out, such as the glow of
@@ -87,16 +93,15 @@ Light room_light() {
     }
     if (night > 0)
         light = {.colour = mixed(light.colour, nightfall->colour, night),
-                  .lamps = std::max(light.lamps, painted ? 0 : night)};
+                 .lamps = std::max(light.lamps, painted ? 0 : night)};
     light.colour = mixed(light.colour, ground, fight);
-    light.rim = (light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2 * own_rim)) + nearer;
+    light.rim = (light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2 * own_rim)) + near;
     light.shadows = sun;  // at nightfall they fade and do not turn
     if (game.suit_on) light.carried = dereze_follower.get();
 
     const auto veil = [&](double depth, double strength, double shades = 0) {
         if (strength > 0) light.veils.push_back({depth, strength * share, false, shades * share});
     };
-    const double over_people = (on_people + (1 - on_people) * night) * (1 - fight);
     // Shadows lie on the floor. In a fight this veil covers things, too, so only the shadows of the sun stay.
     veil(depths::battlefield + 0.5, fight, sun > 0 ? fight : 0);
     if (fight > 0) light.veils.push_back({-(view.y + view.height), fight, true});  // in front of all fighters

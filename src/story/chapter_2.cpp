@@ -7,7 +7,6 @@
 #include "overworld/heroine.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/light.h"
 #include "scenes/moves.h"
 #include "scenes/placed.h"
 
@@ -128,11 +127,10 @@ constexpr Row mission_control[] = {
     }),
 };
 
-constexpr Gesture bad_news[] = {{1726, lamps_flicker}};
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_1", .script = mission_control, .when = {.story = story::chronos_beaten},
      .begins = Begins::by_itself,
-     .story = 29, .first = look_at_the_room, .always = both_come_down, .gestures = bad_news, .clock = -60},
+     .story = 29, .first = look_at_the_room, .always = both_come_down, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

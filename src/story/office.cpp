@@ -8,7 +8,6 @@
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/light.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
@@ -185,7 +184,7 @@ void a_town_goes_out() {
     constexpr The<> map = "prop_wall_screen_big";
     create("obj_cutscene_actor", map->x - 6, map->y - 11, map->depth - 1)->pose("spr_town_without_light", 0, 1);
 }
-constexpr Gesture bad_news[] = {{2262, lamps_flicker}}, on_the_map[] = {{2657, a_town_goes_out}};
+constexpr Gesture on_the_map[] = {{2657, a_town_goes_out}};
 // clang-format off
 constexpr Row the_general_calls[] = {
     once(5, they_look_up),
@@ -244,7 +243,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job,
      .when = {.story = story::summoned, .flags = {{flags::office_calls, 1}}},
-     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .gestures = bad_news, .clock = -60},
+     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = story::core_buried, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,

@@ -12,7 +12,6 @@
 #include "runtime/log.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/light.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
 #include "scenes/placed.h"
@@ -308,12 +307,11 @@ constexpr Row so_polite[] = {
     }),
 };
 
-constexpr Gesture his_lamp[] = {{2398, lamps_flicker}};
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = story::test_ahead},
      .begins = Begins::by_itself, .story = 34,
      .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); },
-     .gestures = his_lamp, .over_all = draw_card},
+     .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
      .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
