@@ -94,13 +94,16 @@ bool game_begins() { return frames_run() < 2; }
 struct {
     double sad = 0, near = 0;  // sad: how many pages, about
     Handle box;
+    RoomName where;
     int page = -1, silent = 0;
 
     void follow() {
         constexpr int over = 240;  // frames without a word
         constexpr double most = 3, calms = 0.5, closes = 0.003, opens = 0.006;
         silent = text_box ? 0 : silent + 1;
-        if (silent > over || game_begins()) sad = 0;
+        if (silent > over) sad = 0;
+        if (game_begins() || where != room()) sad = near = 0;
+        where = room();
         if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
             box = *text_box;
             page = text_box->page;
@@ -115,7 +118,6 @@ struct {
         }
         const double to = std::clamp((sad - 1) / (most - 1), 0.0, 1.0);
         near = step_to(near, to, to > near ? closes : opens);
-        if (game_begins()) near = 0;
     }
 } confession;
 
