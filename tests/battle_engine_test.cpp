@@ -4,6 +4,7 @@
 #include <string>
 
 #include "battle/enemies/names.h"
+#include "battle/engine/bent.h"
 #include "battle/engine/form.h"
 #include "battle/engine/levels.h"
 #include "battle_player.h"
@@ -13,6 +14,7 @@
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
+#include "runtime/paint.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
@@ -152,6 +154,31 @@ TEST(Battle, TheHarderABlowTheFartherAndLongerItBendsHim) {
     EXPECT_GT(hard.flat, tap.flat);
     EXPECT_GT(last.flat, hard.flat);
     EXPECT_GT(hard.most, 1.05) << "he springs back past his resting height";
+}
+
+TEST(Battle, ABentDrawingKeepsItsPixelsAndItsOutline) {
+    struct Rows : Painter {
+        std::vector<double> aside;
+        void part(Sprite, double, Box, double x, double, const Look& how) override {
+            aside.push_back(x);
+            EXPECT_EQ(how.xscale, 1);
+            EXPECT_EQ(how.yscale, 1);
+        }
+    };
+    Battlefield field;
+    Instance& it = *create("obj_actor", 100, 100);
+    for (const Sprite look : {Sprite("spr_murk_hyperbee_idle"), Sprite("spr_plant_idle"), Sprite("spr_riptide_idle")})
+        for (const double leans : {-40, -8, 8, 40}) {
+            it.angle = leans;
+            it.yscale = leans < 0 ? 0.85 : 1.1;
+            Rows rows;
+            draw_bent(rows, it, look, -1);
+            ASSERT_GT(rows.aside.size(), 4u);
+            for (std::size_t i = 1; i < rows.aside.size(); ++i) {
+                const double step = std::fabs(rows.aside[i] - rows.aside[i - 1]);
+                EXPECT_TRUE(step == 0 || step == 1) << look.text() << " at " << leans << ": " << step;
+            }
+        }
 }
 
 TEST(Battle, AnEnemyGathersHimselfAndGoesWithHisThrow) {

@@ -2,6 +2,7 @@
 #include "enemies.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "runtime/maths.h"
@@ -13,17 +14,31 @@ double Foe::wave(double size, double ahead) const { return size * maths::sin(2 *
 
 void Foe::feel(const Eyes& eyes) {
     if (mood == calm) return;
-    const std::vector<Picture::Key> colours{{'l', eyes.lid}, {'i', eyes.ink}};
+    const bool glow = tone(eyes.lid) < 3;  // in a dark face; they must not leave it
+    const auto free = [&](double x, double y) {
+        const Point at = place({x, y});
+        return !glow || picture.at(int(std::floor(at.x + 0.01)), int(std::floor(at.y + 0.01))) == eyes.lid;
+    };
+    const std::vector<Picture::Key> colours{{'l', eyes.lid}, {'i', eyes.ink}, {'s', glow ? eyes.ink : night1}};
     for (const bool right : {false, true}) {
         const double x = right ? eyes.right : eyes.left, last = x + eyes.wide - 1;
         if (mood == exerted) {  // the outer corner rises, the inner one is covered
+            const double outer = right ? last : x;
             if (eyes.high > 1) rows(right ? x : last, eyes.y, "l", colours);
-            rows(right ? last : x, eyes.y - 1, "i", colours);
+            if (free(outer, eyes.y - 1))
+                rows(outer, eyes.y - 1, "i", colours);
+            else if (eyes.high == 1)
+                rows(x, eyes.y, std::string(eyes.wide, 'i'), colours);
             continue;
         }
         for (int row = 0; row < eyes.high; ++row) rows(x, eyes.y + row, std::string(eyes.wide, 'l'), colours);
-        const double middle = eyes.y + (eyes.high - 1) / 2;
-        rows(right ? x : last - 2, middle - 1, right ? " ii\ni\n ii" : "ii\n  i\nii", colours);
+        const double middle = eyes.y + (eyes.high - 1) / 2, from = right ? x : last - 2;
+        const bool wrinkles = (glow || eyes.high > 2) && free(from, middle - 1) && free(from + 2, middle - 1) &&
+                              free(from, middle + 1) && free(from + 2, middle + 1);
+        if (wrinkles)
+            rows(from, middle - 1, right ? " ss\ns\n ss" : "ss\n  s\nss", colours);
+        else
+            rows(x, eyes.y + eyes.high - 1, std::string(eyes.wide, 's'), colours);
     }
 }
 void Foe::gape(double x, double y) {

@@ -23,7 +23,8 @@ struct Foe : Drawing {
     double wave(double size, double ahead = 0) const;
     double look() const { return side ? -3 : 0; }  // px by which the face has turned
     // Changes the eyes that were just drawn, by `mood`: they narrow to wedges, or are squeezed shut. `left`, `right`:
-    // where each begins; `lid` covers them, `ink` is the colour of what stays visible.
+    // where each begins; `lid` covers them, `ink` is the colour of what stays visible. In a dark face
+    // (`lid`) they glow even when shut, in any other they are then dark lines.
     struct Eyes {
         double left, right, y;
         int wide, high;

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "battle/enemies/encounters.h"
+#include "battle/engine/bent.h"
 #include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "core/texts.h"

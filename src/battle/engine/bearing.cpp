@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "battle/engine/battle.h"
+#include "battle/engine/bent.h"
 #include "overworld/camera.h"
 #include "runtime/glow.h"
 #include "runtime/paint.h"
@@ -20,28 +21,6 @@ constexpr Spark sparks[] = {
     {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.2}, {"sparks_blow", 1.5, 4, 6, 1.8}};
 const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
 constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
-}
-
-void draw_bent(Painter& paint, const Instance& it, Sprite look, int face) {
-    if (it.angle == 0)
-        return paint.sprite(
-            look, it.frame, it.x, it.y,
-            {.xscale = it.xscale, .yscale = it.yscale, .alpha = it.alpha, .tint = it.tint, .finer = face});
-    constexpr double finest = 0.25;  // px; each row of his picture is drawn on whole pixels of the screen
-    const SpriteInfo& about = info(look);
-    const double leans = about.y * maths::sin(it.angle * pi / 180);
-    const auto aside = [&](int row) {
-        const double high = std::max(0.0, 1 - row / about.y);
-        return snap(leans * high * std::sqrt(high), finest);
-    };
-    const auto edge = [&](int row) { return snap(it.y + (row - about.y) * it.yscale, finest); };
-    for (int top = 0, next = 0; top < about.height; top = next) {  // rows that lean equally are drawn together
-        while (next < about.height && aside(next) == aside(top)) ++next;
-        const double high = (edge(next) - edge(top)) / (next - top);
-        paint.part(look, it.frame, {0, double(top), double(about.width), double(next)},
-                   it.x - about.x * it.xscale - aside(top), edge(top),
-                   {.xscale = it.xscale, .yscale = high, .alpha = it.alpha, .tint = it.tint, .finer = face});
-    }
 }
 
 double Bearing::back() const { return thrown * spark(weapon).force * recoil.back(frames); }

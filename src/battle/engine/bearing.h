@@ -16,10 +16,6 @@ struct ShownHp {
     bool falls() const { return shown > now; }
 };
 
-// Draws a fighter with this sprite, bent like a bow by his `angle`: his feet stay where they are, and the higher a part
-// of him is, the more it leans. `face`: see Bearing::face().
-void draw_bent(Painter& paint, const Instance& it, Sprite look, int face);
-
 // How a fighter is drawn while he strikes or is struck. It changes only the picture, never the rules of the fight.
 // Who strikes stands still for a moment. Who is struck is thrown back, see Recoil, and sways until he is at rest.
 struct Bearing {

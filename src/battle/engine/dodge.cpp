@@ -91,7 +91,9 @@ void carry_step(Attacker& by) {
         sound("snd_footstep");
         effect("dust_effect1", left.x, left.y - 4, {.depth = body.depth + 1, .scale = 0.75});
     }
-    if (body.frame >= end) body.pose(role.guard, 0, 0.25);
+    if (body.frame < end) return;
+    body.pose(role.guard, 0, 0.25);
+    by.victim().bearing().effort.start(1, role.side);  // the member's knees give way under the landing
 }
 
 void test_hazards(Attacker& by) {

@@ -35,13 +35,12 @@ double Recoil::lean(int since) const {
     constexpr double dazed = 100, rhythm = 7;
     const double free = std::max(0.0, since - lasts());
     const double sways = std::max(0.0, 1 - free / dazed) * maths::sin(free / rhythm);
-    return (3 + 19 * force) * bent(since) - (1 + 4 * force) * sways;
+    return (3 + 12 * force) * bent(since) - (1 + 4 * force) * sways;
 }
 double Recoil::burst() const { return 0.65 + 0.8 * force; }
 void Recoil::bend(Instance& seen, int since) const {
-    const double flat = (0.05 + 0.27 * force) * bent(since);
+    const double flat = (0.03 + 0.17 * force) * bent(since);
     seen.yscale *= 1 - flat;
-    seen.xscale *= 1 + 0.6 * flat;
 }
 
 double Effort::lead(double weight) { return 12 * std::sqrt(weight); }
@@ -80,5 +79,4 @@ void Effort::bend(Instance& seen) const {
     seen.x += side_ * (4 * forth - 2 * back) / slow;
     seen.angle -= side_ * 9 * drawn / slow;
     seen.yscale *= 1 - 0.08 * back + 0.05 * forth;
-    seen.xscale *= 1 + 0.05 * back - 0.03 * forth;
 }
