@@ -253,8 +253,11 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
                   down = static_cast<int>(std::floor(y)) - from.top;
         light_->lie_on_tiles(&pixels[down * from.width + aside], from.width, light);
     }
-    pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, from.width, from.height,
-                                                       (light > 0 ? pixels : from.pixels).data(), from.width * 4);
+    // Ground without gaps is painted faster if it has no opacity.
+    const bool whole = from.bounds(Ground::gap, seen_from(x, y)).empty();
+    pixman_image_t* picture =
+        pixman_image_create_bits(whole ? PIXMAN_x8r8g8b8 : PIXMAN_a8r8g8b8, from.width, from.height,
+                                 (light > 0 ? pixels : from.pixels).data(), from.width * 4);
     const double aside = std::floor((x - from.left) * zoom + 0.5), down = std::floor((y - from.top) * zoom + 0.5);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);
