@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 #include "runtime/files.h"
 #include "runtime/ground.h"
@@ -225,8 +226,10 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
 // A picture of these layers of tiles, which covers at least the view. `x`, `y`: the upper left corner of the view,
 // relative to the layers.
 Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
-    if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
-    auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
+    if (std::exchange(room_, &map) != &map)
+        for (Ground& one : grounds_) one.leave();
+    auto ground =
+        std::ranges::find_if(grounds_, [&](const Ground& one) { return one.map == &map && one.layers == layers; });
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
     ground->cover(x, y);
     return *ground;
