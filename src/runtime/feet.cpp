@@ -166,7 +166,7 @@ std::vector<int> floors_of(const Map& map) {
 }
 
 Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : map_(&map) {
-    if (map.tile != Outline::size) return;
+    if (!wear) return;
     floors_ = floors_of(map);
     const bool natural = map.property("natural") == "1";
     const auto flat = drawings_on(map);
@@ -238,7 +238,7 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
         for (int x = it.right; x < it.next_left; ++x)
             if (!room.free(x, it.hangs(x)) || !room.free(x, it.hangs(x) + 2)) it.next_left = 0;
     }
-    if (wear) leave_lying(*wear, layers);
+    leave_lying(*wear, layers);
 }
 
 // Things gather in corners, along walls and behind other things, where nobody goes.

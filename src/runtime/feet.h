@@ -30,7 +30,7 @@ struct Foot {
 
 class Feet {
   public:
-    // Of things that stand on these layers. `wear`: also what is left lying where nobody goes.
+    // Of things that stand on these layers, and what is left lying where nobody goes. No `wear`: there is no floor.
     Feet(const Map& map, const std::vector<int>& layers, const Wear* wear);
     std::vector<Foot> near(int layer, int column, int row) const;  // those that change this cell of a layer
     // Paints what lies in a cell at these feet, from its corner `to` on. `line`: px from one line of the picture to the

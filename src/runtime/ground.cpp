@@ -65,6 +65,11 @@ void Ground::cover(double x, double y) {
     if (pixels.empty() || cell(x) != left || cell(y) != top) move_to(cell(x), cell(y));
 }
 
+void Ground::leave() {
+    pixels = std::vector<std::uint32_t>();
+    moving_.clear();
+}
+
 // Paints the cells that come into view. The others keep their pixels.
 void Ground::move_to(int to_left, int to_top) {
     const int tile = map->tile, aside = to_left - left, lower = to_top - top;

@@ -27,32 +27,41 @@ void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, in
     for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
 }
-void scale(std::int16_t* __restrict to, const std::int16_t* __restrict from, std::int16_t share) {
-    for (int i = 0; i < (Painter::width / zoom + 1) * 4; ++i)
-        to[i] = static_cast<std::int16_t>(static_cast<std::int16_t>(from[i] * share) >> 7);
-}
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
     for (int i = 0; i < Painter::width * 4; ++i) {
         const auto lit = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * by[i]) >> 7);
         to[i] = static_cast<std::uint8_t>(lit < 255 ? lit : 255);
     }
 }
-// How far the strongest part of a colour is from white, for all its parts.
-void find_room(std::uint32_t* __restrict to, const std::uint32_t* __restrict colours) {
-    for (int i = 0; i < Painter::width; ++i) {
-        const int blue = colours[i] & 255, green = colours[i] >> 8 & 255, red = colours[i] >> 16 & 255;
-        const int most = blue > green ? blue : green, room = 255 - (most > red ? most : red);
-        to[i] = static_cast<std::uint32_t>(room | room << 8 | room << 16);
+// Fire and flashes light only some parts of a row, each this many px of the screen wide.
+constexpr int part_width = 64;
+// The strongest part of each colour, in place of all its parts. Whole pixels are shifted so that bytes are compared.
+void find_strongest(std::uint32_t* __restrict to, const std::uint32_t* __restrict colours) {
+    std::uint32_t green[part_width], red[part_width];
+    for (int i = 0; i < part_width; ++i) {
+        green[i] = colours[i] >> 8;
+        red[i] = colours[i] >> 16;
+    }
+    const auto bytes = [](const std::uint32_t* from) { return reinterpret_cast<const std::uint8_t*>(from); };
+    const std::uint8_t *a = bytes(colours), *b = bytes(green), *c = bytes(red);
+    auto* most = reinterpret_cast<std::uint8_t*>(to);
+    for (int i = 0; i < part_width * 4; ++i) {
+        const std::uint8_t more = a[i] > b[i] ? a[i] : b[i];
+        most[i] = more > c[i] ? more : c[i];
+    }
+    for (int i = 0; i < part_width; ++i) {
+        const std::uint32_t one = to[i] & 255;
+        to[i] = 0xff000000 | one << 16 | one << 8 | one;
     }
 }
 // By the light of fire and flashes, see GlowMap. It brightens what the ground has of its colours, and adds a little of
 // them where the ground has none, so that fire looks warm on a blue floor, and a blue fish beside it stays blue.
 // Colours that the light lacks get weaker. What is black or white stays so.
-void brighten(std::uint8_t* __restrict to, const std::int16_t* __restrict light, const std::int16_t* __restrict lacks,
-              const std::uint8_t* __restrict room) {
-    for (int i = 0; i < Painter::width * 4; ++i) {
+void brighten(std::uint8_t* __restrict to, const std::uint8_t* __restrict light, const std::uint8_t* __restrict lacks,
+              const std::uint8_t* __restrict strongest) {
+    for (int i = 0; i < part_width * 4; ++i) {
         const auto own = static_cast<std::int16_t>(static_cast<std::uint16_t>(to[i] * (255 - to[i])) >> 8);
-        const auto missing = static_cast<std::int16_t>(255 - room[i] - to[i]);
+        const auto missing = static_cast<std::int16_t>(strongest[i] - to[i]);
         const auto has = static_cast<std::int16_t>(light[i] - lacks[i]);
         const auto by = static_cast<std::int16_t>(has - lacks[i]);
         const auto more = static_cast<std::int16_t>(static_cast<std::int16_t>(own * by) >> 7);
@@ -70,7 +79,7 @@ void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict 
     }();
     for (int i = 0; i < GlowMap::columns * 4; i += 4) {
         const int most = std::max(std::max(to[i], to[i + 1]), to[i + 2]);
-        if (most >= brightest) continue;
+        if (most >= brightest || by[i + 3] == 0) continue;
         for (int part = i; part < i + 3; ++part)
             to[part] = static_cast<std::int16_t>(to[part] + (to[part] * shares[most] * by[i + 3] >> 14));
     }
@@ -102,15 +111,21 @@ void LightMap::darken_rim(double most) {
     // Squared distances from the middle of the view: from `bright` to `dark` the view gets darker and darker. The
     // distance 1 is 160 px to the side, or 96 px up or down.
     constexpr double bright = 0.5, dark = 1.6;
-    for (int row = 0; row < rows; ++row) {
-        const double down = (row - rows / 2) / 96.0;
-        for (int i = 0; i < columns; ++i) {
-            const double across = (i - columns / 2) / 160.0, far = across * across + down * down;
-            if (far <= bright) continue;
-            const double left = 1 - most * std::min(1.0, (far - bright) / (dark - bright));
+    static const auto shares = [] {  // of the darkness at the edge
+        std::vector<double> all;
+        for (int row = 0; row < rows; ++row)
+            for (int i = 0; i < columns; ++i) {
+                const double down = (row - rows / 2) / 96.0, across = (i - columns / 2) / 160.0;
+                all.push_back(std::clamp((across * across + down * down - bright) / (dark - bright), 0.0, 1.0));
+            }
+        return all;
+    }();
+    Ink* ink = at_[0];
+    for (const double share : shares) {
+        if (share > 0)
             for (int part = 0; part < 3; ++part)
-                at_[row][i].part[part] = static_cast<std::int16_t>(at_[row][i].part[part] * left);
-        }
+                ink->part[part] = static_cast<std::int16_t>(ink->part[part] * (1 - most * share));
+        ++ink;
     }
 }
 
@@ -169,23 +184,31 @@ void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strengt
 }
 void LightMap::glow_on(std::uint32_t* picture, double x, double y, double strength) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
-    Ink row[columns], light[columns * zoom], lacks[columns * zoom];
-    std::uint32_t room[Painter::width];
+    const int share = static_cast<int>(strength * 128);
+    std::uint32_t light[columns * zoom], lacks[columns * zoom], strongest[part_width];  // a byte for each part
+    bool lit[Painter::width / part_width];
+    const auto bytes = [](std::uint32_t* from) { return reinterpret_cast<std::uint8_t*>(from); };
     const std::int16_t* last = nullptr;
     for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
         const std::int16_t* glow = glow_.row((i + lower) / zoom);
         if (!glow) continue;
         if (std::exchange(last, glow) != glow) {
-            scale(row->part, glow, static_cast<std::int16_t>(strength * 128));
-            for (int column = 0; column < columns; ++column) {
-                const std::int16_t strong = row[column].part[3];
-                std::fill_n(light + column * zoom, zoom, Ink{{strong, strong, strong, strong}});
-                std::fill_n(lacks + column * zoom, zoom, row[column]);
+            std::ranges::fill(lit, false);
+            for (int column = 0; column < columns; ++column, glow += 4) {
+                const auto part = [&](int which) { return static_cast<std::uint32_t>(glow[which] * share >> 7); };
+                std::fill_n(light + column * zoom, zoom, part(3) * 0x01010101);
+                std::fill_n(lacks + column * zoom, zoom, part(0) | part(1) << 8 | part(2) << 16);
+                // The view may begin within a px, so a part can begin with the end of the one before it.
+                if (part(3) > 0)
+                    for (const int near : {column - 1, column})
+                        lit[std::clamp(near * zoom / part_width, 0, Painter::width / part_width - 1)] = true;
             }
         }
-        find_room(room, picture);
-        brighten(reinterpret_cast<std::uint8_t*>(picture), light[aside].part, lacks[aside].part,
-                 reinterpret_cast<const std::uint8_t*>(room));
+        for (int from = 0; from < Painter::width; from += part_width) {
+            if (!lit[from / part_width]) continue;
+            find_strongest(strongest, picture + from);
+            brighten(bytes(picture + from), bytes(light + aside + from), bytes(lacks + aside + from), bytes(strongest));
+        }
     }
 }
 

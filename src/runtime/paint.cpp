@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <utility>
 
 #include "runtime/files.h"
 #include "runtime/ground.h"
@@ -225,8 +226,10 @@ void Painter::text(std::string_view words, double x, double y, const TextLook& l
 // A picture of these layers of tiles, which covers at least the view. `x`, `y`: the upper left corner of the view,
 // relative to the layers.
 Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x, double y) {
-    if (!grounds_.empty() && grounds_[0].map != &map) grounds_.clear();
-    auto ground = std::ranges::find(grounds_, layers, &Ground::layers);
+    if (std::exchange(room_, &map) != &map)
+        for (Ground& one : grounds_) one.leave();
+    auto ground =
+        std::ranges::find_if(grounds_, [&](const Ground& one) { return one.map == &map && one.layers == layers; });
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
     ground->cover(x, y);
     return *ground;
@@ -253,8 +256,11 @@ void Painter::tiles(const Map& map, const std::vector<int>& layers, double scrol
                   down = static_cast<int>(std::floor(y)) - from.top;
         light_->lie_on_tiles(&pixels[down * from.width + aside], from.width, light);
     }
-    pixman_image_t* picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, from.width, from.height,
-                                                       (light > 0 ? pixels : from.pixels).data(), from.width * 4);
+    // Ground without gaps is painted faster if it has no opacity.
+    const bool whole = from.bounds(Ground::gap, seen_from(x, y)).empty();
+    pixman_image_t* picture =
+        pixman_image_create_bits(whole ? PIXMAN_x8r8g8b8 : PIXMAN_a8r8g8b8, from.width, from.height,
+                                 (light > 0 ? pixels : from.pixels).data(), from.width * 4);
     const double aside = std::floor((x - from.left) * zoom + 0.5), down = std::floor((y - from.top) * zoom + 0.5);
     pixman_transform_t transform;
     pixman_transform_init_scale(&transform, pixman_fixed_1 / zoom, pixman_fixed_1 / zoom);

@@ -82,7 +82,8 @@ class Painter {
                const Look& look);
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};
-    std::vector<Ground> grounds_;
+    std::vector<Ground> grounds_;  // of all rooms that have been painted
+    const Map* room_ = nullptr;    // the latest of them
     std::unique_ptr<LightMap> light_;
     double left_ = 0, top_ = 0, turn_ = 0;
 };

@@ -60,6 +60,7 @@ struct World {
         std::unique_ptr<Space> space;
     };
     std::vector<Family> families;
+    std::vector<Family*> spacious;  // those that have a Space
     std::vector<LayerState> layers;
     std::vector<std::pair<Handle, Kind>> bound;  // each instance is removed once no instance of the type exists
     RoomName room, wanted;
@@ -217,8 +218,7 @@ struct World {
             }
             reordered = false;
         }
-        for (Family& f : families)
-            if (f.space) f.space->settle();
+        for (Family* f : spacious) f->space->settle();
     }
 
     bool moves(const Instance& it) const { return it.alive_ && it.active_; }
@@ -233,6 +233,7 @@ struct World {
         constexpr int few = 12;  // up to this number, trying each instance is faster than searching a Space
         if (!f.space && f.alive > few) {
             f.space = std::make_unique<Space>(map->width, map->height);
+            spacious.push_back(&f);
             for (Instance* one : f.members) {
                 if (!one) continue;
                 loosen(*one);
@@ -301,11 +302,11 @@ struct World {
         for (const MapLayer& layer : map->layers)
             layers.push_back({layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true,
                               !layer.tiles.empty(), layer.name == "Beyond" ? files::number(map->property("far")) : 0});
-        for (Family& f : families) {
-            if (!f.space) continue;
-            f.space.reset();
-            for (Instance* it : f.members) it->gridded_ = false;
+        for (Family* f : spacious) {
+            f->space.reset();
+            for (Instance* it : f->members) it->gridded_ = false;
         }
+        spacious.clear();
         for (const auto& slot : slots)  // persistent instances come along, but without their layer
             if (slot.it) {
                 slot.it->layer_ = no_layer;
