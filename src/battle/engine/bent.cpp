@@ -99,7 +99,7 @@ void draw_bent(Painter& paint, const Instance& it, Sprite look, int face) {
                             {.xscale = it.xscale, .yscale = size, .alpha = it.alpha, .tint = it.tint, .finer = face});
     const Build& build = build_of(look);
     const int feet = static_cast<int>(about.y), bends = feet - (build.face_bottom - build.face_top);
-    const double most = bends / 1.5;  // so that no row leaves its neighbours and the outline stays whole
+    const double most = bends / 3.0;  // so that the outline stays whole, even where a row is left out
     const double leans = std::clamp(about.y * maths::sin(it.angle * pi / 180), -most, most);
     const auto aside = [&](int row) {
         const int stiff = std::clamp(build.face_bottom - row, 0, build.face_bottom - build.face_top);
