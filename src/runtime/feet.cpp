@@ -18,7 +18,7 @@ namespace rows = tile_rows;
 
 namespace {
 // Pieces of a row: five of which much lies there, two with little, and one that runs from thing to thing.
-constexpr int much = 5, little = 2, between = much + little;
+constexpr int much = 5, little = 2, linked = much + little;
 constexpr int wide = 32, high = 16;      // px: a piece
 constexpr int corner = 24, stands = 10;  // px: where in it the thing's lower left corner is
 constexpr int furthest = 60;             // px from a thing to the next, if something runs between them
@@ -308,7 +308,7 @@ void Feet::paint(const std::vector<Foot>& feet, int column, int row, const std::
             if (it.next_left && x >= it.right - 2 && x < it.next_left + 2) {
                 const int down = y - it.hangs(x) + stands;
                 if (down >= 0 && down < high)
-                    pixel = over(pixel, sheet.ink(it.row, between * wide + (x - it.right + 2) % wide, down));
+                    pixel = over(pixel, sheet.ink(it.row, linked * wide + (x - it.right + 2) % wide, down));
             }
             for (const Foot::Heap& heap : it.heaps) {
                 const int across = x - heap.x, down = y - heap.y;
