@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -34,7 +35,7 @@ struct SoundInfo {
     SoundGroup group = SoundGroup::effect;
     double seconds = 1, loop_start = 0, loop_end = 0;
     bool varies = false;  // pitch and volume change a little each time it is played
-    std::string file;
+    std::filesystem::path file;
 };
 struct TypeInfo {
     Kind parent;
