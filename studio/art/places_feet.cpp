@@ -273,8 +273,11 @@ void draw_left_lying(Picture& set, const Place& place) {
         const Art first = large[std::size_t(i) % large.size()],
                   second = small[std::size_t(dice.pick(int(small.size())))];
         const int right = wide - width_of(second);
-        heap.rows(dice.pick(2) ? dice.pick(4) : right - dice.pick(4), dice.pick(8), second, colours);
-        heap.rows(dice.pick(wide - width_of(first) + 1), 3 + dice.pick(5), first, colours);
+        // One by one, because a compiler may work out arguments in any order.
+        const int behind = dice.pick(8), aside = dice.pick(2) ? dice.pick(4) : right - dice.pick(4);
+        heap.rows(aside, behind, second, colours);
+        const int before = 3 + dice.pick(5), x = dice.pick(wide - width_of(first) + 1);
+        heap.rows(x, before, first, colours);
         set.paste(heap, i % 8 * wide, (tile_rows::left_lying + i / 8) * 16);
     }
 }
