@@ -46,7 +46,7 @@ Wear::Wear(const Map& map, const std::vector<int>& floors)
             goals.push_back({place, door || busy ? 1 : 0.25f, door});
     }
     // Everybody comes through a door.
-    std::ranges::stable_partition(goals, &Goal::door);
+    std::stable_partition(goals.begin(), goals.end(), [](const Goal& one) { return one.door; });
     for (std::size_t i = 0; i < goals.size() && goals[i].door; ++i) {
         const std::vector<int> next = ways_to(goals[i].place);
         for (std::size_t from = i + 1; from < goals.size(); ++from)
