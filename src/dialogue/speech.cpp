@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <string_view>
+#include <vector>
 
 #include "core/company.h"
 #include "core/people.h"
@@ -14,10 +15,10 @@
 
 namespace {
 struct {
-    Handle box, who, before;  // before: who has spoken last, before `who`
-    int since = 0;            // frames since `who` has begun
+    Handle box, who;
     int page = -1, age = 0;
     bool turns = false;
+    std::vector<Tone> tones;  // of the sentences on the page
 } now;
 
 Spoken latest;
@@ -127,24 +128,16 @@ Spoken read_box() {
     if (now.box != Handle(*text_box) || now.page != text_box->page)
         now = {.box = *text_box,
                .who = now.who,
-               .before = now.before,
-               .since = now.since,
                .page = text_box->page,
-               .turns = turns(*text_box)};
+               .turns = turns(*text_box),
+               .tones = tones(text_box->says())};
     constexpr int shown = 2;  // frames until a scene has shown everybody
-    ++now.since;
-    if (++now.age == shown)
-        if (const Handle who = who_has(page.portrait); who != now.who) {
-            now.before = now.who;
-            now.who = who;
-            now.since = 0;
-        }
+    if (++now.age == shown) now.who = who_has(page.portrait);
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
     std::string seen;
     for (const std::string& line : text_box->seen()) seen += line + ' ';
     const std::size_t said = tones(seen).size();
-    const std::vector<Tone> all = tones(text_box->says());
     constexpr int standing = 26;  // px; people without steps who are wider lie there, sit or are bound
     constexpr Sprite beasts[] = {"chronos_mug", "mug_guardia", "mug_luminknight", "mug_npc_113", "mug_npc_114"};
     const SpriteInfo& figure = info(now.who->sprite);
@@ -156,7 +149,7 @@ Spoken read_box() {
             .page = page.text * static_cast<int>(Pages::most) + now.page + 1,
             .age = now.age,
             .sentences = static_cast<int>(said),
-            .tone = all.empty() ? Tone::tells : all[std::min(said, all.size() - 1)],
+            .tone = now.tones.empty() ? Tone::tells : now.tones[std::min(said, now.tones.size() - 1)],
             .lies = human && !gait::of_people(figure.gait) && figure.width > standing,
             .complete = text_box->complete()};
 }

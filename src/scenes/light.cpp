@@ -34,8 +34,8 @@ Light as_written() {
 // How bright lamps are that flicker, from 0 to 1.
 double after_flicker() {
     constexpr int dips = 5, returns = 9, falls = 14, dark = 24, whole = 60;  // frames
-    if (!camera || camera->flicker == 0 || frames_run() > camera->flicker + whole) return 1;
-    const int since = static_cast<int>(frames_run() - camera->flicker);
+    if (!camera || camera->flicker == 0) return 1;
+    const std::uint64_t since = frames_run() - camera->flicker;
     if (since < dips) return 0.5;
     if (since < returns || since >= whole) return 1;
     if (since < falls) return 0.7;
