@@ -126,7 +126,10 @@ struct Sequence {
     Script<> (*script)(Scene&) = nullptr;
     constexpr Sequence() = default;
     template <std::size_t count>
-    constexpr Sequence(const Row (&list)[count]) : rows(list) {}
+    consteval Sequence(const Row (&list)[count]) : rows(list) {
+        for (std::size_t row = 1; row < count; ++row)
+            if (list[row].time <= list[row - 1].time) throw "rows of a scene stand in the order of their times";
+    }
     constexpr Sequence(Script<> (*coroutine)(Scene&)) : script(coroutine) {}
     const Row* at(int time) const;
     constexpr explicit operator bool() const { return !rows.empty() || script; }
