@@ -404,6 +404,14 @@ TEST(SceneClock, FadesInAHundredFramesAndOneMore) {
     static constexpr Row rows[] = {fade(1, 1, 0.01, note<1>), fade(2, 1, 0.01, note<2>)};
     EXPECT_EQ(acts(rows, 200), "1@101 2@102 ") << "already dark: at once";
 }
+TEST(SceneClock, BeginsAnewIfARowPlaysItsOwnTable) {
+    constexpr auto again = [](Scene& s) {
+        note<2>(s);
+        if (frame_now < 6) s.play(s.script);
+    };
+    static constexpr Row rows[] = {once(2, again), passing(3, note<3>)};
+    EXPECT_EQ(acts(rows, 9), "2@2 2@4 2@6 3@7 ");
+}
 TEST(SceneScript, WaitsAsTheRowsOfATableDo) {
     static constexpr Row rows[] = {say(5, "'hello'"), once(10, note<1>), passing(15, note<2>), once(16, note<3>)};
     constexpr auto script = [](Scene& s) -> Script<> {
@@ -422,10 +430,9 @@ TEST(SceneScript, WaitsAsTheRowsOfATableDo) {
 }
 TEST(SceneScript, MayBeginAnotherSceneOrEndItsOwn) {
     static constexpr Row rows[] = {once(3, note<3>)};
-    static constexpr Sequence next_one = rows;
     constexpr auto leads_on = [](Scene& s) -> Script<> {
         co_await beat();
-        s.play(next_one);
+        s.play(rows);
         note<1>(s);
     };
     EXPECT_EQ(acts(+leads_on, 9), "1@5 3@8 ");

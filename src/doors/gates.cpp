@@ -88,7 +88,6 @@ Script<> ruins(Scene& s) {
     const int answer = co_await s.say(6, "5484, 100001 | 100002", 4);
     co_await enters_or_not(s, answer);
 }
-constexpr Sequence into_ruins = ruins;
 constexpr Row gate_of_stone[] = {say(6, "948002"), back_off(21)};
 Script<> ruins_exit(Scene& s) {
     const int answer = co_await s.say(6, "5485, 100001 | 100002", 4);
@@ -231,7 +230,7 @@ constexpr GateRow gates[] = {
     {.kind = "obj_tavi_ruins_entrance",
      .scene = gate_of_stone,
      .shut = [](const Instance&) { return game.story < story::ruins_found; },
-     .pass = [](Instance& gate) { static_cast<Gate&>(gate).begin(into_ruins); },
+     .pass = [](Instance& gate) { static_cast<Gate&>(gate).begin(ruins); },
      .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_entrance2", .scene = ruins_exit, .type = row<Entrance>({})},
     {.kind = "obj_tavi_ruins_floor_pit",

@@ -63,9 +63,8 @@ constexpr Row looks_in[] = {
     once(10, [](Scene& s) { flag(closet_opened) = std::min(flag(closet_opened) + 1, 8.0); s.end(); }),
 };
 // clang-format on
-constexpr Sequence looking_in{looks_in};
 struct Closet : Answerer {
-    void answer() override { play(looking_in); }
+    void answer() override { play(looks_in); }
     void draw(Painter&) const override {}
 };
 
@@ -103,8 +102,7 @@ Script<> farewell(Scene& s) {
     grant(thanks);
     co_await s.say("12085");
 }
-constexpr Sequence a_farewell = farewell;
-void Gravestone::answer() { play(a_farewell); }
+void Gravestone::answer() { play(farewell); }
 
 // ---- ancient texts: reading one takes the heroine to another room
 
@@ -130,12 +128,11 @@ constexpr Row reads[] = {
         lift_curtain();
     }),
 };
-constexpr Sequence reading{reads};
 // clang-format on
 void AncientText::answer() {
     const bool unreadable = is("obj_interact_ancient_text_1") && game.story < story::chronos_beaten;
     if (unreadable) return say("1034, 1332 zorar_curious");
-    play(reading);
+    play(reads);
 }
 
 const Types types = [] {

@@ -172,10 +172,9 @@ Script<> combination(Scene& s) {
     co_await hold([&] { return it.opening == 0; });
     it.leave();
 }
-constexpr Sequence lock_scene = combination;
 void Safe::answer() {
     result = entering;
-    play(lock_scene);
+    play(combination);
 }
 void Safe::draw_screen(Painter& paint) const {
     if (!plate) return;

@@ -20,7 +20,7 @@
 namespace {
 struct Treasure : Answerer {
     virtual double& taken() const = 0;
-    virtual const Sequence& story() const = 0;
+    virtual Sequence story() const = 0;
     void start() override { depth = -y; }
     void step() override {
         depth = -y;
@@ -53,7 +53,7 @@ constexpr Pages cake_talks[] = {
 struct CheesecakeBar : Treasure {
     const Cake* cake = cakes;
     double& taken() const override { return game.pickup[cake->number]; }
-    const Sequence& story() const override;
+    Sequence story() const override;
     void start() override {
         cake = std::ranges::find(cakes, acts_as(), &Cake::kind);
         Treasure::start();
@@ -85,8 +85,7 @@ constexpr Row cake_rows[] = {
     }),
 };
 // clang-format on
-constexpr Sequence cake_story{cake_rows};
-const Sequence& CheesecakeBar::story() const { return cake_story; }
+Sequence CheesecakeBar::story() const { return cake_rows; }
 
 // ---- crystals
 
@@ -106,7 +105,7 @@ struct Cluster : Treasure {
     const Crystal* what = crystals;
     int number = 0;
     double& taken() const override { return flag(number); }
-    const Sequence& story() const override;
+    Sequence story() const override;
     void start() override {
         const std::string name = acts_as().text();
         number = std::stoi(name.substr(std::string("obj_cluster_").size()));
@@ -138,8 +137,7 @@ Script<> cluster_course(Scene& s) {
     stock(it.what->cell) += 1 + flag(flags::lucky_day);
     it.taken() = 1;
 }
-constexpr Sequence cluster_story = cluster_course;
-const Sequence& Cluster::story() const { return cluster_story; }
+Sequence Cluster::story() const { return cluster_course; }
 
 // ---- glints in the grass: if the heroine looks at one, she gets twice as much of the next thing that she finds
 

@@ -130,7 +130,6 @@ constexpr Row course[] = {
     once(10, [](Scene& s) { here.told_all = *viriv_follower; s.end(); }),
 };
 // clang-format on
-constexpr Sequence dizo{course};
 
 bool only_y() {
     return input.pressed(Button::y) && !input.pressed(Button::a) && !input.pressed(Button::b) &&
@@ -170,7 +169,7 @@ void ask_viriv() {
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
     if (game.objective == objectives::to_dizo && game.story != story::the_end)
-        here.about_dizo.play(dizo);
+        here.about_dizo.play(course);
     else if (const Advice* said = advice())
         talk(said->pages, true);
     else

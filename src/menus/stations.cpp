@@ -55,7 +55,6 @@ Script<> use(Scene& s) {
     co_await beat(6);
     s.end({.frozen = star_is_due()});
 }
-constexpr Sequence a_use = use;
 
 void SaveStation::step() {
     depth = -y;
@@ -65,7 +64,7 @@ void SaveStation::step() {
 void SaveStation::answer() {
     game.rest();
     game.walk_layer = static_cast<int>(setting("value"));
-    play(a_use);
+    play(use);
 }
 const Types types(models, &Model::kind, row<SaveStation>({}));
 }

@@ -81,10 +81,7 @@ void Townsperson::idle() {
     looks_at = rng.one_of({120, 180, 240, 300});
 }
 bool Townsperson::listens() const { return visible && rules && (rules->script || rules->talks.now()); }
-const Sequence& Townsperson::course() const {
-    static constexpr Sequence usual = usual_talk;
-    return rules->script ? rules->script : usual;
-}
+Sequence Townsperson::course() const { return rules->script ? rules->script : usual_talk; }
 void Townsperson::answer() {
     asked = true;
     if (rules->flips && std::fabs(heroine->x - x) > 10) xscale = heroine->x > x ? rules->flips : -rules->flips;

@@ -65,7 +65,7 @@ struct Townsperson : Answerer {
     void step() override;
     bool listens() const override;
     void answer() override;
-    virtual const Sequence& course() const;
+    virtual Sequence course() const;
     void draw(Painter&) const override;
     void speak();
     virtual void rest();

@@ -28,7 +28,6 @@ constexpr Row caught[] = {
     fade(3, 0, 0.01, [](Scene& s) { s.end(); }),
 };
 // clang-format on
-constexpr Sequence going_back = caught;
 
 // The beam is on up to this frame of its animation, then off until the animation begins again.
 constexpr double lit = 24;
@@ -60,7 +59,7 @@ void Beam::contact(Instance&) {
     game.mode = Mode::frozen;
     heroine->stop();
     exclaim_high(*heroine);
-    scene.play(going_back);
+    scene.play(caught);
 }
 void Beam::draw(Painter& paint) const {  // repeats the beam's picture from wall to wall
     const double width = info(sprite).width;

@@ -65,7 +65,6 @@ Script<> mirror_course(Scene& s) {
     else
         co_await beat(3);
 }
-constexpr Sequence mirror = mirror_course;
 
 void Piece::start() {
     const auto row = std::ranges::find(mirrors, acts_as(), &PieceRow::kind);
@@ -77,7 +76,7 @@ void Piece::step() {
     body->y = y;
     Answerer::step();
 }
-void Piece::answer() { play(mirror); }
+void Piece::answer() { play(mirror_course); }
 bool Piece::turned() {
     for (const Heading way : {up, down, left, right}) {
         if (!input.pressed(arrows[way])) continue;
@@ -125,14 +124,13 @@ constexpr Row fixed_rows[] = {
             }),
     ends(11),
 };
-constexpr Sequence fixed = fixed_rows;
 struct Fixed : Answerer {  // a mirror that is stuck or broken
     void start() override { rate = 0; }
     void step() override {
         stand_solid(*this, body);
         Answerer::step();
     }
-    void answer() override { play(fixed); }
+    void answer() override { play(fixed_rows); }
 };
 
 // ---- the emitter
@@ -177,14 +175,13 @@ Script<> emitter_course(Scene& s) {
         co_await beat();
     }
 }
-constexpr Sequence at_the_emitter = emitter_course;
 
 void Emitter::start() {
     Piece::start();
     depth = 5000;
     create("obj_laser_guideline", x, y, 6000);
 }
-void Emitter::answer() { play(at_the_emitter); }
+void Emitter::answer() { play(emitter_course); }
 bool Emitter::fly() {
     Instance& bolt = first(shot) ? *first(shot) : *create(shot, x, y, -5000);
     if (!flying) {
@@ -307,8 +304,7 @@ Script<> moves_mirror(Scene& s) {
     co_await hold([&] { return crane.moved_to(crane.it->top + notch * answer); });
     co_await beat(10);
 }
-constexpr Sequence at_the_crane = moves_mirror;
-void Crane::answer() { play(at_the_crane); }
+void Crane::answer() { play(moves_mirror); }
 
 const Types pieces = [] {
     for (const PieceRow& one : mirrors)

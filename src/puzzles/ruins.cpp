@@ -54,11 +54,10 @@ constexpr Row call_it[] = {
     once(20, set_free),
 };
 // clang-format on
-constexpr Sequence calling = call_it;
 
 struct Gem : Answerer {
     bool listens() const override { return awake(row_of(*this)) == 0; }
-    void answer() override { play(calling); }
+    void answer() override { play(call_it); }
 };
 
 constexpr Kind gate_picture = "obj_ruins_gate2";
@@ -83,7 +82,6 @@ Script<> try_it(Scene& s) {
     flag(flags::ruins_open) = 1;
     set_free(s);
 }
-constexpr Sequence trying = try_it;
 
 struct GemGate : Answerer {
     void step() override {
@@ -92,7 +90,7 @@ struct GemGate : Answerer {
         destroy_all(gate_picture);
         destroy(*this);
     }
-    void answer() override { play(trying); }
+    void answer() override { play(try_it); }
 };
 
 // A gem that is visible once it is awake. Each gem appears twice: over its pedestal and in a hollow of the gate.

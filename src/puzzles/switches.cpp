@@ -30,7 +30,6 @@ Script<> press(Scene& s) {
     co_await s.say(4, s.owner.as<Switch>()->it->words, 3);
     state(s) = explained;
 }
-constexpr Sequence pressing = press;
 
 constexpr SwitchRow switches[] = {
     {"obj_veltrixhq_arrow_switch", arrow_switch, "4054 spr_dot, 4056"},
@@ -48,7 +47,7 @@ void Switch::step() {
     if (info(sprite).speed == 0) frame = flag(it->flag) > not_pressed;
 }
 bool Switch::listens() const { return flag(it->flag) < explained; }
-void Switch::answer() { play(pressing); }
+void Switch::answer() { play(press); }
 
 const Types types(switches, &SwitchRow::kind, row<Switch>({}));
 }

@@ -69,8 +69,7 @@ constexpr Row exchange[] = {
     passing(5, [](Scene& s) { talk(s.owner.as<ClueSpot>()->it->words); }),
     once(10, [](Scene& s) { flag(s.owner.as<ClueSpot>()->it->read) = 1; }),
 };
-constexpr Sequence a_clue{exchange};
-void ClueSpot::answer() { play(a_clue); }
+void ClueSpot::answer() { play(exchange); }
 
 // The place where the heroine lays the mint.
 struct Bait : Answerer {
@@ -115,51 +114,49 @@ bool gone_home() {
 }
 // clang-format off
 constexpr Row trap[] = {
-    say(15, "4005 zorar_heh"),
-    once(20, lay_bait),
-    hold(30, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
+    say(4, "4005 zorar_heh"),
+    once(9, lay_bait),
+    hold(19, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
         heroine->loose = false;
         heroine->posing = true;
         hide({"obj_viriv_follow"});
     }),
-    say_unseen(50, "4006 viriv_shook, 4007 zorar_pout"),
-    beat(55, 180),
-    say_unseen(60, "4009 viriv_goof, 4010 zorar_cry"),
-    beat(65, 180),
-    say_unseen(70, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
-    once(75, it_comes),
-    hold(80, warning_seen),
-    hold(83, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
+    say_unseen(39, "4006 viriv_shook, 4007 zorar_pout"),
+    beat(44, 180),
+    say_unseen(49, "4009 viriv_goof, 4010 zorar_cry"),
+    beat(54, 180),
+    say_unseen(59, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
+    once(64, it_comes),
+    hold(69, warning_seen),
+    hold(72, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
         BattlePlan plan = it_alone(s);
         plan.enemies[0] += difficulty_tier();
         announce(plan, s.owner->x, s.owner->y);
     }),
-    once(85, [] { arrive("obj_wormhole"); }),
-    hold(90, appeared),
-    once(95, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); music("mus_danger_zone"); }),
-    say(100, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
-    once(140, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
-    hold(196, battle_over, it_goes),
-    hold(197, gone_home),
-    say(208, "4019 viriv_cry, 4020-4022 zorar_mug, 4023 viriv_mug, 4024 zorar_happy"),
-    once(215, [](Scene& s) {
+    once(74, [] { arrive("obj_wormhole"); }),
+    hold(79, appeared),
+    once(84, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); music("mus_danger_zone"); }),
+    say(89, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
+    once(129, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
+    hold(185, battle_over, it_goes),
+    hold(186, gone_home),
+    say(197, "4019 viriv_cry, 4020-4022 zorar_mug, 4023 viriv_mug, 4024 zorar_happy"),
+    once(204, [](Scene& s) {
         destroy_all("obj_cutscene_murk");
         return_to_room();
         s.end();
     }),
 };
 // clang-format on
-constexpr Sequence a_trap = trap;
 Script<> finds_the_place(Scene& s) {
     co_await s.say(
         "3992-3993 zorar_curious, 3994-3995 viriv_mug, 3996 viriv_goof, 3997-4000 viriv_mug, "
         "4001 viriv_wink, 4002 zorar_happy, 4003 viriv_heh, 4004 zorar_heh");
-    if (stock(items::battle_mint) > 0) co_return s.play(a_trap, 11);
+    if (stock(items::battle_mint) > 0) co_return s.play(trap);
     co_await s.say(6, "4005 zorar_heh, 4008 zorar_heh");
     co_await hold([&] { return walk_left(*heroine, s.owner->x - aside); });
 }
-constexpr Sequence a_place = finds_the_place;
-void Bait::answer() { play(a_place); }
+void Bait::answer() { play(finds_the_place); }
 
 const Types types = [] {
     for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};

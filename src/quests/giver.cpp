@@ -29,7 +29,7 @@ struct QuestGiver : Townsperson {
         Townsperson::start();
     }
     bool listens() const override { return visible; }
-    const Sequence& course() const override;
+    Sequence course() const override;
     int state() const {
         const int state = static_cast<int>(flag(it->quest));
         return it->stage && state < quest_done ? std::min<int>(static_cast<int>(flag(it->stage)), quest_open) : state;
@@ -78,7 +78,7 @@ Script<bool> is_content(Scene& s, int frames) {
 }
 
 namespace {
-Script<> course(Scene& s) {
+Script<> errand(Scene& s) {
     const bool content = co_await is_content(s);
     if (!content) co_return;
     chime(giver(s).it->gives);
@@ -104,11 +104,8 @@ Script<> mission(Scene& s) {
     if (it.also) it.also();
     flag(it.quest) = quest_done;
 }
-constexpr Sequence giver_course = course, mission_course = mission;
 }
-const Sequence& QuestGiver::course() const {
-    return it->who.script ? it->who.script : it->stage ? mission_course : giver_course;
-}
+Sequence QuestGiver::course() const { return it->who.script ? it->who.script : it->stage ? mission : errand; }
 
 Givers::Givers(std::span<const Giver> list) {
     for (const Giver& one : list) {

@@ -80,8 +80,7 @@ constexpr Row shown[] = {
     hold(20, [](Scene& s) { return !s[0]; }, [](Scene& s) { s.end(); }),
 };
 // clang-format on
-constexpr Sequence a_turn{turned}, a_find{shown};
-void Hourglass::answer() { play(a_turn); }
-void Sign::answer() { play(a_find); }
+void Hourglass::answer() { play(turned); }
+void Sign::answer() { play(shown); }
 const Types types{row<Hourglass>("obj_nexus_hourglass"), row<Sign>(sign)};
 }

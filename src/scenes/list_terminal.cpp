@@ -43,7 +43,6 @@ static Script<> visit(Scene& s) {
     }
     co_await beat(3);
 }
-static constexpr Sequence a_visit = visit;
 
 void ListTerminal::page_number(Painter& paint, int page, int pages) {
     label(paint, std::to_string(page), page == 1 ? 275 : 274, 116, ink::white, Side::centre);
@@ -52,5 +51,5 @@ void ListTerminal::page_number(Painter& paint, int page, int pages) {
 void ListTerminal::start() { rate = 0; }
 void ListTerminal::answer() {
     open = false;
-    play(a_visit);
+    play(visit);
 }

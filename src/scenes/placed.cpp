@@ -37,7 +37,8 @@ void SceneHere::start() {
 void SceneHere::begin() {
     if (!rules || scene.running()) return;
     scene.owner = *this;
-    scene.play(rules->script, rules->clock);
+    scene.play(rules->script);
+    scene.clock = rules->clock;
     if (rules->story >= 0) game.story = rules->story;
     game.mode = Mode::frozen;
     heroine->stop();

@@ -69,7 +69,7 @@ void Runner::step() {
     if (active()) freeze();
     for (const Trigger& rule : rules) {
         if (!due(rule)) continue;
-        if (event != rule.scene || !scene.running()) scene.play(*::scene(rule.scene), scene.clock);
+        if (event != rule.scene || !scene.running()) scene.play(*::scene(rule.scene));
         event = rule.scene;
         rule.always(scene);
         if (rule.first && !set_up) {

@@ -35,10 +35,9 @@ Script<int> Scene::say(int before, Pages pages, int after, const char* file, int
     co_return co_await heard(after, file, line);
 }
 
-void Scene::play(const Sequence& sequence, int from) {
+void Scene::play(Sequence sequence) {
     stop();
-    script = &sequence;
-    clock = from;
+    script = sequence;
     made = {};
     moved_ = called_early_ = false;
     if (!sequence.script) return;
@@ -46,12 +45,13 @@ void Scene::play(const Sequence& sequence, int from) {
     performance_ = Performance(sequence.script(*this));
 }
 void Scene::stop() {
-    script = nullptr;
+    script = {};
     clock = wait = 0;
     performance_ = {};
+    ++changes_;
 }
 std::string Scene::place() const { return performance_ ? performance_.place() : std::to_string(clock); }
-const Row* Scene::row() const { return script ? script->at(clock) : nullptr; }
+const Row* Scene::row() const { return script.at(clock); }
 bool Scene::awaits(Kind whom) const {
     const Row* now = row();
     return now && now->whom && is_a(whom, now->whom);
@@ -87,7 +87,7 @@ void Scene::step(Gestures while_they_talk) {
         now = row();
     }
     if (!now) return;
-    const Sequence* const playing = script;  // a row may end the scene or play something else
+    const int before = changes_;  // a row may end the scene or play something else
     switch (now->what) {
         case Row::says:
             if (!arrived) break;
@@ -106,7 +106,7 @@ void Scene::step(Gestures while_they_talk) {
         case Row::ends: return end(now->ending);
         case Row::beats:
             if (wait == 0) now->act(*this);
-            if (waited(now->frames)) step_on();
+            if (changes_ == before && waited(now->frames)) step_on();
             break;
         case Row::holds: {
             const auto missed_before = missed;
@@ -116,26 +116,26 @@ void Scene::step(Gestures while_they_talk) {
             if (now->whom && std::exchange(called_early_, false)) over = true;
             if (!over && (missed != missed_before || (now->whom && !exists(now->whom))))
                 over = somebody_missing(place());
-            if (!over || script != playing) break;
+            if (!over || changes_ != before) break;
             now->act(*this);
-            if (script != playing) break;
+            if (changes_ != before) break;
             step_on();
             wait = 0;
             break;
         }
         case Row::acts:
             now->act(*this);
-            if (script == playing) step_on();
+            if (changes_ == before) step_on();
     }
 }
 
 void Scene::step_script() {
     if (!clocks_stand()) ++clock;
     if (clock < 1) return;
-    const Sequence* const before = script;
+    const int before = changes_;
     Performance now = std::exchange(performance_, {});  // the script may end its own scene or begin another
     const bool over = now.step(true);
-    if (script != before || performance_) return;
+    if (changes_ != before) return;
     if (over) return end();
     performance_ = std::move(now);
 }

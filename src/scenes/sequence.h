@@ -139,7 +139,7 @@ struct Sequence {
 // acts in the frame in which the clock reaches its time; a script begins when the clock reaches 1.
 class Scene {
   public:
-    const Sequence* script = nullptr;
+    Sequence script;
     int clock = 0;
     int wait = 0;  // frames that the current row has waited
     Handle owner;
@@ -154,10 +154,10 @@ class Scene {
     Script<int> say(Pages pages, int after = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
         return say(5, pages, after, file, line);
     }
-    bool running() const { return script != nullptr; }
+    bool running() const { return bool(script); }
     std::string place() const;     // where the scene stands, for the log: the time of a row, or a script's line of code
     bool awaits(Kind whom) const;  // the clock waits until `whom` calls go_on()
-    void play(const Sequence& sequence, int from = 0);  // from: the time that has already passed
+    void play(Sequence sequence);  // from its beginning; a row or script that calls this is over
     void step(Gestures while_they_talk = {});
     void stop();
 
@@ -169,6 +169,7 @@ class Scene {
     const Row* row() const;
     void step_on();
     void step_script();
+    int changes_ = 0;  // how often this scene has begun to play something, or stopped
     bool moved_ = false, called_early_ = false;
     Performance performance_;
 };

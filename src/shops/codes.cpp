@@ -126,12 +126,11 @@ Script<> visit(Scene& s) {
     }
     flag(known) = 1;
 }
-constexpr Sequence a_visit = visit;
 void NumberTrader::answer() {
     entered.clear();
     digit = deaf = 0;
     open = false;
-    play(a_visit);
+    play(visit);
 }
 const Types types{row<NumberTrader>("obj_interact_number_trader")};
 }

@@ -55,7 +55,7 @@ struct OneThing : Townsperson {
         Townsperson::start();
     }
     bool listens() const override { return visible; }
-    const Sequence& course() const override;
+    Sequence course() const override;
     void draw_screen(Painter& paint) const override {
         if (!scene.running() || has(it->goods)) return;
         const auto row = [&](int caption, int amount, double y, std::uint32_t colour) {
@@ -90,8 +90,7 @@ Script<> sale(Scene& s) {
         co_await heard();
     }
 }
-constexpr Sequence a_sale = sale;
-const Sequence& OneThing::course() const { return a_sale; }
+Sequence OneThing::course() const { return sale; }
 const bool here = [] {
     for (const Seller& one : sellers) {
         Talkers({&one.who, 1}, row<OneThing>({}));

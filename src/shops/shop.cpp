@@ -103,10 +103,7 @@ void Trader::start() {
     shop = *std::ranges::find_if(all_shops(), [&](const Shop* one) { return one->who.kind == acts_as(); });
     Townsperson::start();
 }
-const Sequence& Trader::course() const {
-    static constexpr Sequence usual = trades;
-    return rules->script ? rules->script : usual;
-}
+Sequence Trader::course() const { return rules->script ? rules->script : trades; }
 
 void Trader::buy() {
     const Ware& ware = shop->wares[row];

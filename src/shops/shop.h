@@ -43,7 +43,7 @@ struct Trader : Shopkeeper {
     const Shop* shop = nullptr;
 
     void start() override;
-    const Sequence& course() const override;
+    Sequence course() const override;
     void draw_screen(Painter&) const override;
     void buy() override;
 };

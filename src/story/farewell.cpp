@@ -148,92 +148,91 @@ Script<> offers_to_save(Scene& s) {
     reset_to_title();
     co_await next;
 }
-constexpr Sequence last_question = offers_to_save;
 
 // clang-format off
 constexpr Row the_farewell[] = {
-    once(700, the_smoke_clears),
-    hold(705, [] { return whitened(0, 0.01); }),
-    say(710, "6946 dereze_mug, 6947 vavor_firedup, 6948-6949 viriv_sad, 6950-6952 zorar_yell"),
-    passing(714, all_look),
-    hold(715, [] { return view_moved(299, dizi->y); }),
-    say(720, "6953-6956 chronos_mug, 6957 zorar_mug"),
-    hold(725, [] { return whitened(1, 0.05); }, [] {
+    once(119, the_smoke_clears),
+    hold(124, [] { return whitened(0, 0.01); }),
+    say(129, "6946 dereze_mug, 6947 vavor_firedup, 6948-6949 viriv_sad, 6950-6952 zorar_yell"),
+    passing(133, all_look),
+    hold(134, [] { return view_moved(299, dizi->y); }),
+    say(139, "6953-6956 chronos_mug, 6957 zorar_mug"),
+    hold(144, [] { return whitened(1, 0.05); }, [] {
         silence();
         sound("snd_emphasis_effect");
         hide({big_one.kind});
         destroy_all("obj_homecoming");
         show({dizi.kind});
     }),
-    hold(730, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_exclaim),
-    say(795, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
-    hold(800, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
-    say(805, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
-    once(810, [] { turn(*dizi, Facing::right); night_falls(0x7c7e82); }),  // the evening goes by while they talk
-    say(815, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
-    once(820, [] { turn(*dizi, Facing::down); ponder(*dizi); }),
-    say(870, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
-    once(875, [] { turn(*dizi, Facing::right); ponder(*viruzo); }),
-    say(935, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
-    once(940, [] { turn(*dizi, Facing::down); ponder(*zorar); night_falls(0x787a84); }),
-    say(945, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
+    hold(149, [] { return !playing("snd_emphasis_effect") && whitened(0, 0.05); }, all_exclaim),
+    say(214, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
+    hold(219, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
+    say(224, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
+    once(229, [] { turn(*dizi, Facing::right); night_falls(0x7c7e82); }),  // the evening goes by while they talk
+    say(234, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
+    once(239, [] { turn(*dizi, Facing::down); ponder(*dizi); }),
+    say(289, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
+    once(294, [] { turn(*dizi, Facing::right); ponder(*viruzo); }),
+    say(354, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
+    once(359, [] { turn(*dizi, Facing::down); ponder(*zorar); night_falls(0x787a84); }),
+    say(364, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
              "6995 dizi_eyesclosed, 7017-7019 dizi_concerned, 7518 dizi_sad"),
-    once(950, [] { turn(*dizi, Facing::left); ponder(*zivu); ponder(*vavor); }),
-    say(1000, "7020-7022 zivu_shy, 7023-7024 vavor_smirk, 7025 viruzo_worried2, 7026 dizi_mug"),
-    once(1005, [] { turn(*dizi, Facing::down); ponder(*zorar); }),
-    say(1065, "6996 zorar_mug, 6997-6999 dizi_mug"),
-    once(1070, [] { turn(*dizi, Facing::left); ponder(*revaze); }),
-    say(1130, "7003-7004 melody_concerned, 7005 dizi_mug, 7056 dizi_teary, 7007-7009, 7010 dizi_eyesclosed"),
-    once(1135, [] { turn(*dizi, Facing::down); ponder(*dizi); night_falls(0x747585); }),
-    say(1200, "7032 dizi_concerned, 7027, 7028 melody_mug, 7029 zivu_mug, 7030 vavor_firedup2, 7031 vavor_firedup"),
-    once(1205, [] { turn(*zorar, Facing::down); }),
-    say(1210, "7033 zorar_mug, 7034 dereze_mug"),
-    hold(1215, he_comes_up, [] { stand(*dereze, Facing::up); }),
-    say(1220, "7035 dereze_heartfelt, 7036 dereze_sad, 7520-7524, 7525-7526 dereze_heartfelt, 7527-7528 dizi_sad, "
-              "7529 dizi_mug, 7530 dereze_heartfelt, 7037 dizi_mug, 7038 dereze_mug"),
-    hold(1225, [] { return walk_up(*viriv, zorar->y); }, [] { ponder(*dizi); }),
-    say(1285, "7039-7040 dizi_mug, 7041 viriv_happy, 7042 viriv_mug, 7043 viriv_happy, 7044 viruzo_proud, "
-              "7045 viruzo_worried, 7046-7047 viruzo_proud, 7048 viriv_happy, 7049 dizi_mug"),
-    once(1290, [] { exclaim(*viriv); }),
-    say(1350, "7050 viriv_shook, 7051-7052 dizi_mug, 7053-7054 viriv_cry, 7055 dizi_mug"),
-    once(1355, she_fades),
-    say(1400, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
-    once(1405, [] { ponder(*dizi); music("mus_heartfelt_calm"); }),
-    say(1445, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
-    once(1450, [] { dizi->sprite = "spr_dizi_fade_right"; }),
-    say(1455, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
-    once(1460, [] { dizi->sprite = "spr_dizi_fade_down"; }),
-    say(1465, "7074 dizi_teary"),
-    once(1470, [] { silence(); sound("snd_whitelight"); }),
-    hold(1475, she_is_gone, her_core_stays),
-    hold(1480, [] { return whitened(0, 0.05); }, [] { ponder(*zorar); }),
-    say(1540, "7075 viriv_sad"),
-    hold(1545, she_takes_the_core, [] { turn(*zorar, Facing::down); }),
-    say(1550, "7076 zorar_mug, 7078, 7534-7536, 7537-7538 zorar_happy, 7539 vavor_smirk, 7540 dizo_mug, "
-              "7542 vavor_firedup, 7543 dereze_mug, 7544 melody_mug, 7545-7546 zorar_mug"),
-    once(1555, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
-    say(1560, "7550 zorar_happy"),
-    fade(1565, 1, 0.01),
-    say(1800, "7089-7090 zorar_dot"),
-    say(1900, "7092-7095 zorar_dot"),
-    say(2000, "7096-7099 zorar_dot"),
-    say(2100, "7100 zorar_dot"),
-    once(2105, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
-    once(2110, night_on_the_hill),
-    fade(2115, 0, 0.005),
-    say(2200, "7101-7104 zorar_dot"),
-    once(2205, [] {
+    once(369, [] { turn(*dizi, Facing::left); ponder(*zivu); ponder(*vavor); }),
+    say(419, "7020-7022 zivu_shy, 7023-7024 vavor_smirk, 7025 viruzo_worried2, 7026 dizi_mug"),
+    once(424, [] { turn(*dizi, Facing::down); ponder(*zorar); }),
+    say(484, "6996 zorar_mug, 6997-6999 dizi_mug"),
+    once(489, [] { turn(*dizi, Facing::left); ponder(*revaze); }),
+    say(549, "7003-7004 melody_concerned, 7005 dizi_mug, 7056 dizi_teary, 7007-7009, 7010 dizi_eyesclosed"),
+    once(554, [] { turn(*dizi, Facing::down); ponder(*dizi); night_falls(0x747585); }),
+    say(619, "7032 dizi_concerned, 7027, 7028 melody_mug, 7029 zivu_mug, 7030 vavor_firedup2, 7031 vavor_firedup"),
+    once(624, [] { turn(*zorar, Facing::down); }),
+    say(629, "7033 zorar_mug, 7034 dereze_mug"),
+    hold(634, he_comes_up, [] { stand(*dereze, Facing::up); }),
+    say(639, "7035 dereze_heartfelt, 7036 dereze_sad, 7520-7524, 7525-7526 dereze_heartfelt, 7527-7528 dizi_sad, "
+             "7529 dizi_mug, 7530 dereze_heartfelt, 7037 dizi_mug, 7038 dereze_mug"),
+    hold(644, [] { return walk_up(*viriv, zorar->y); }, [] { ponder(*dizi); }),
+    say(704, "7039-7040 dizi_mug, 7041 viriv_happy, 7042 viriv_mug, 7043 viriv_happy, 7044 viruzo_proud, "
+             "7045 viruzo_worried, 7046-7047 viruzo_proud, 7048 viriv_happy, 7049 dizi_mug"),
+    once(709, [] { exclaim(*viriv); }),
+    say(769, "7050 viriv_shook, 7051-7052 dizi_mug, 7053-7054 viriv_cry, 7055 dizi_mug"),
+    once(774, she_fades),
+    say(819, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
+    once(824, [] { ponder(*dizi); music("mus_heartfelt_calm"); }),
+    say(864, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
+    once(869, [] { dizi->sprite = "spr_dizi_fade_right"; }),
+    say(874, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
+    once(879, [] { dizi->sprite = "spr_dizi_fade_down"; }),
+    say(884, "7074 dizi_teary"),
+    once(889, [] { silence(); sound("snd_whitelight"); }),
+    hold(894, she_is_gone, her_core_stays),
+    hold(899, [] { return whitened(0, 0.05); }, [] { ponder(*zorar); }),
+    say(959, "7075 viriv_sad"),
+    hold(964, she_takes_the_core, [] { turn(*zorar, Facing::down); }),
+    say(969, "7076 zorar_mug, 7078, 7534-7536, 7537-7538 zorar_happy, 7539 vavor_smirk, 7540 dizo_mug, "
+             "7542 vavor_firedup, 7543 dereze_mug, 7544 melody_mug, 7545-7546 zorar_mug"),
+    once(974, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
+    say(979, "7550 zorar_happy"),
+    fade(984, 1, 0.01),
+    say(1219, "7089-7090 zorar_dot"),
+    say(1319, "7092-7095 zorar_dot"),
+    say(1419, "7096-7099 zorar_dot"),
+    say(1519, "7100 zorar_dot"),
+    once(1524, [] { elsewhere("rm_vivizavaru_main", 520, 412); }),
+    once(1529, night_on_the_hill),
+    fade(1534, 0, 0.005),
+    say(1619, "7101-7104 zorar_dot"),
+    once(1624, [] {
         set_gain("mus_seize_the_future", 0, 720);
         effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = depths::glow, .rate = 0.25});
     }),
-    beat(2210, 1),
-    say(2300, "7105 zorar_dot"),
+    beat(1629, 1),
+    say(1719, "7105 zorar_dot"),
 
-    once(2400, [] { view_from(520, 412); }),
-    hold(2405, [] { return view_moved(520, 90); }, credits_roll),
-    await(2410, "obj_credits_final"),
-    fade(2415, 1, 0.01),
-    once(2500, [](Scene& s) { story_over(); s.play(last_question); }),
+    once(1819, [] { view_from(520, 412); }),
+    hold(1824, [] { return view_moved(520, 90); }, credits_roll),
+    await(1829, "obj_credits_final"),
+    fade(1834, 1, 0.01),
+    once(1919, [](Scene& s) { story_over(); s.play(offers_to_save); }),
 };
 // clang-format on
 }

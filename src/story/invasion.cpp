@@ -236,7 +236,7 @@ bool alarm_ends();
 
 // clang-format off
 constexpr Row the_general[] = {
-    hold(280, [] { return alarm_ends() && faded(1, 0.01); }, [] {
+    hold(3, [] { return alarm_ends() && faded(1, 0.01); }, [] {
         fall_silent();
         camera->follow(her.kind);
         game.story = story::station_falls;
@@ -244,83 +244,82 @@ constexpr Row the_general[] = {
         hide(us);
         candles_burn();
     }),
-    fade(400, 0, 0.01),
-    say(405, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
-    once(410, [](Scene& s) {
+    fade(123, 0, 0.01),
+    say(128, "6268 vavor_smirk, 6269 dizo_concerned, 6270 zorar_mug, 6271 mug_unknown"),
+    once(133, [](Scene& s) {
         exclaim(*her); exclaim(*third); exclaim(*him);
         s.owner->x = her->x; s.owner->y = her->y;
         camera->follow(s.owner);
         three_look(Facing::up);
     }),
-    hold(415, [](Scene& s) { return pan(s, at_the_gate); }, open_gate),
-    hold(420, [] {
+    hold(138, [](Scene& s) { return pan(s, at_the_gate); }, open_gate),
+    hold(143, [] {
         if (!general) create(general.kind, gate_x, gate_y, -500);
         return general_calm();
     }, [] { music("mus_mad_scientist"); }),
-    say(425, "6272 zorar_gun, 6273 dereze_mug, 6274-6280 saros_chaos"),
-    once(430, general_strikes),
-    hold(435, [](Scene& s) {
+    say(148, "6272 zorar_gun, 6273 dereze_mug, 6274-6280 saros_chaos"),
+    once(153, general_strikes),
+    hold(158, [](Scene& s) {
         if (!general_calm()) return false;
         three_look(Facing::down);
         return pan(s, at_her_friends);
     }),
-    say(440, "6281 vavor_mug"),
-    hold(445, [](Scene& s) { three_look(Facing::up); return pan(s, at_the_gate); }),
-    say(450, "6282 zorar_gun, 7125 saros_chaos"),
-    once(455, general_strikes),
-    hold(460, general_calm),
-    say(465, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
+    say(163, "6281 vavor_mug"),
+    hold(168, [](Scene& s) { three_look(Facing::up); return pan(s, at_the_gate); }),
+    say(173, "6282 zorar_gun, 7125 saros_chaos"),
+    once(178, general_strikes),
+    hold(183, general_calm),
+    say(188, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
              "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
-    once(470, [] { exclaim(*her); exclaim(*him); exclaim(*third); night_falls(0x685054); }),
-    say(530, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
-    once(535, [] { at_each_other(*her); }),
-    say(540, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
-    once(545, [] { at_each_other(*him); }),
-    say(660, "6317 dereze_mug"),
-    once(665, [] { turn(*her, Facing::up); turn(*third, Facing::up); turn(*him, Facing::up); }),
-    say(670, "6318 dereze_mug"),
-    once(675, [] { general->sprite = "spr_chaos_saros_laugh"; }),
-    say(680, "6319-6321 saros_chaos"),
-    once(685, [] { general->sprite = "spr_chaos_saros_idle"; }),
-    say(690, "6322-6326 saros_chaos"),
-    once(695, [] { exclaim(*him); exclaim(*her); night_falls(0x604448); }),  // only the candles are left
-    say(755, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
+    once(193, [] { exclaim(*her); exclaim(*him); exclaim(*third); night_falls(0x685054); }),
+    say(253, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
+    once(258, [] { at_each_other(*her); }),
+    say(263, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
+    once(268, [] { at_each_other(*him); }),
+    say(383, "6317 dereze_mug"),
+    once(388, [] { turn(*her, Facing::up); turn(*third, Facing::up); turn(*him, Facing::up); }),
+    say(393, "6318 dereze_mug"),
+    once(398, [] { general->sprite = "spr_chaos_saros_laugh"; }),
+    say(403, "6319-6321 saros_chaos"),
+    once(408, [] { general->sprite = "spr_chaos_saros_idle"; }),
+    say(413, "6322-6326 saros_chaos"),
+    once(418, [] { exclaim(*him); exclaim(*her); night_falls(0x604448); }),  // only the candles are left
+    say(478, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
              "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
-    once(760, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
-    await(765, "obj_npc_dereze_cutscene_down_2"),
-    hold(770, [] { return whitened(0, 0.01); }),
-    once(775, [] { exclaim(*her); }),
-    say(780, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
-    once(785, [] { general->sprite = "spr_chaos_saros_idle"; }),
-    say(790, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt",
+    once(483, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
+    await(488, "obj_npc_dereze_cutscene_down_2"),
+    hold(493, [] { return whitened(0, 0.01); }),
+    once(498, [] { exclaim(*her); }),
+    say(503, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
+    once(508, [] { general->sprite = "spr_chaos_saros_idle"; }),
+    say(513, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt",
         lamps_flicker),
-    once(795, [] {
+    once(518, [] {
         silence();
         open_gate();
         general->pose("spr_saros_despawn", 0, 1);
         destroy_all("obj_electric_purple_saros_2");
         her->sprite = "spr_zorar_up";
     }),
-    hold(800, [](Scene& s) { return pan(s, at_her_friends, 0.25); }),
-    once(900, [] {
+    hold(523, [](Scene& s) { return pan(s, at_her_friends, 0.25); }),
+    once(623, [] {
         sound("snd_breach");
         shake();
         exclaim(*dizo); exclaim(*ravodo);
         turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    beat(1000, 1),
-    say(1020, "6364 viriv_yell, 6365 dizo_mad"),
-    fade(1025, 1, 0.05, [](Scene& s) {
+    beat(723, 1),
+    say(743, "6364 viriv_yell, 6365 dizo_mad"),
+    fade(748, 1, 0.05, [](Scene& s) {
         s.end({.story = story::station_falls, .frozen = true});
         elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
 };
-constexpr Sequence the_general_comes = the_general;
 // clang-format on
 Script<> second_fight(Scene& s) {
     co_await fought_at_once(s);
-    s.play(the_general_comes, 277);
+    s.play(the_general);
 }
 // clang-format off
 constexpr Ambush fights[] = {

@@ -212,59 +212,62 @@ bool run(Scene& s) {
 }
 // clang-format off
 constexpr Row flight[] = {
-    hold(15, three_alarms),
-    hold(20, red_fades, [] { music("mus_outbreak"); }),
-    say(25, "4457-4458 spr_dot"),
-    hold(30, [](Scene& s) {
-        if (s.wait == 0) { exclaim(*her); exclaim(*him); exclaim(*viriv); }
-        return s.wait++ == 60;
-    }),
-    hold(65, [] { return view_slid(*south); }),
-    hold(70, [](Scene& s) { return ++s.wait > 60 && view_slid(*west, true); }),
-    hold(105, [](Scene& s) { return ++s.wait > 60 && view_back(); }, [] { ponder(*her); }),
-    say(110, "4459-4460 zorar_yell, 4461 dereze_mug, 4462 zorar_yell, 4463 dereze_mug"),
-    fade(115, 1, 0.05, [] { sound("snd_appear_another"); }),
-    once(160, [] {
-        game.story = outside;
-        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = walk_layers::ground, .hidden = true});
-    }),
-    fade(200, 0, 0.01, [] { her2->rate = 1; }),
-    say(260, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
-    once(265, [] { exclaim(*her2); exclaim(*him2); }),
-    once(270, machine_comes),
-    hold(275, [](Scene& s) { return !s[machine] || (s[machine]->y += 4) >= heroine->y - 48; }, machine_lands),
-    say(280, "4467 dereze_mug, 4468 zorar_yell, 4514 zorar_yell, 4515 viriv_yell"),
-    hold(285, [] { return walk_down(*viriv2, 1168); }, [] { ponder(*her2); }),
-    say(290, "4469 dereze_mug, 4516 zorar_sad, 4470 dereze_mug"),
-    once(295, [] { turn(*her2, Facing::right); turn(*him2, Facing::left); }),
-    say(300, "4471-4475 dereze_mug"),
-    say(400, "4476 zorar_yell"),
-    once(405, [] { her2->pose("spr_zorar_gunpose_up", 0, 0); turn(*him2, Facing::up); }),
-    say(410, "4477 zorar_gun, 4478 dereze_mug"),
-    once(445, fight_machine),
-    hold(501, battle_over, after_the_machine),
-    hold(510, [] { return walk_up(*viriv2, 1088, 2); }, turn_to_run),
-    say(515, "4479 viriv_yell"),
-    hold(520, run),
-    fade(525, 1, 0.05),
-    once(600, [] {
+    fade(1, 0, 0.01, [] { her2->rate = 1; }),
+    say(61, "4513 zorar_hurt, 4464 dereze_mug, 4465 viriv_yell, 4466 spr_dot"),
+    once(66, [] { exclaim(*her2); exclaim(*him2); }),
+    once(71, machine_comes),
+    hold(76, [](Scene& s) { return !s[machine] || (s[machine]->y += 4) >= heroine->y - 48; }, machine_lands),
+    say(81, "4467 dereze_mug, 4468 zorar_yell, 4514 zorar_yell, 4515 viriv_yell"),
+    hold(86, [] { return walk_down(*viriv2, 1168); }, [] { ponder(*her2); }),
+    say(91, "4469 dereze_mug, 4516 zorar_sad, 4470 dereze_mug"),
+    once(96, [] { turn(*her2, Facing::right); turn(*him2, Facing::left); }),
+    say(101, "4471-4475 dereze_mug"),
+    say(201, "4476 zorar_yell"),
+    once(206, [] { her2->pose("spr_zorar_gunpose_up", 0, 0); turn(*him2, Facing::up); }),
+    say(211, "4477 zorar_gun, 4478 dereze_mug"),
+    once(246, fight_machine),
+    hold(302, battle_over, after_the_machine),
+    hold(311, [] { return walk_up(*viriv2, 1088, 2); }, turn_to_run),
+    say(316, "4479 viriv_yell"),
+    hold(321, run),
+    fade(326, 1, 0.05),
+    once(401, [] {
         game.story = 75;
         warp({.room = "rm_34_wasteland_zone_1", .x = 150, .y = 488, .facing = Facing::down,
               .walk_layer = walk_layers::ground, .hidden = true});
     }),
-    fade(660, 0, 0.01),
-    say(665, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
+    fade(461, 0, 0.01),
+    say(466, "4480 viriv_cry, 4481 zorar_yell, 4482 dereze_mug, 4483 zorar_yell, 4484 dereze_mug, 4485 zorar_pout, "
              "4486-4489 dereze_mug, 4490 zorar_yell"),
-    hold(670, [] { walk_left(*him3, heroine->x); return walk_right(*viriv3, heroine->x); },
+    hold(471, [] { walk_left(*him3, heroine->x); return walk_right(*viriv3, heroine->x); },
          [] { take_over_from({"obj_npc_zorar_cutscene_3", him3.kind, viriv3.kind}); }),
-    ends(680, {.story = 76, .objective = 33}),
+    ends(481, {.story = 76, .objective = 33}),
 };
-constexpr Sequence a_flight = flight;
+constexpr Row alarm_rings[] = {
+    hold(4, three_alarms),
+    hold(9, red_fades, [] { music("mus_outbreak"); }),
+    say(14, "4457-4458 spr_dot"),
+    hold(19, [](Scene& s) {
+        if (s.wait == 0) { exclaim(*her); exclaim(*him); exclaim(*viriv); }
+        return s.wait++ == 60;
+    }),
+    hold(54, [] { return view_slid(*south); }),
+    hold(59, [](Scene& s) { return ++s.wait > 60 && view_slid(*west, true); }),
+    hold(94, [](Scene& s) { return ++s.wait > 60 && view_back(); }, [] { ponder(*her); }),
+    say(99, "4459-4460 zorar_yell, 4461 dereze_mug, 4462 zorar_yell, 4463 dereze_mug"),
+    fade(104, 1, 0.05, [] { sound("snd_appear_another"); }),
+    once(149, [] {
+        game.story = outside;
+        warp({.room = "rm_35_veltrix_hq_1", .x = 831, .y = 1059, .walk_layer = walk_layers::ground, .hidden = true});
+    }),
+    once(188, [](Scene& s) { s.play(flight); }),
+};
 Script<> the_alarm(Scene& s) {
     co_await beat(10);
     lift_curtain();
     mark_view();
-    s.play(a_flight, game.story == outside ? 199 : 11);  // outside: a saved game from the middle of the flight
+    // A saved game may lie in the middle of the flight.
+    game.story == outside ? s.play(flight) : s.play(alarm_rings);
 }
 // clang-format on
 

@@ -200,7 +200,6 @@ constexpr Talker people[] = {
     {.kind = "obj_mett", .talks = "306-307"},
 };
 // clang-format on
-constexpr Sequence meeting{first_meeting}, launch{lift_off};
 
 struct Mett : Townsperson {
     int waved = 0;
@@ -218,11 +217,11 @@ struct Mett : Townsperson {
         frame = right > 10 ? 3 : right < -10 ? 1 : heroine->y >= y ? 0 : 2;
         if (game.story == story::ship_mended && flag(flags::parts_brought) == 1) {
             game.story = story::lift_off;
-            return play(launch, "mug_npc_8");
+            return play(lift_off, "mug_npc_8");
         }
         if (game.story == story::wreck_seen) {
             game.story = story::mett_met;
-            return play(meeting, "mug_npc_8");
+            return play(first_meeting, "mug_npc_8");
         }
         if (game.story < story::lift_off && flag(flags::parts_brought) == 0) say("306-307", "mug_npc_8");
     }

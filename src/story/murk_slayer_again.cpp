@@ -44,11 +44,10 @@ Script<> offer(Scene& s) {
     co_await fade(1, 0.05);
     put_on_the_mask(s);
 }
-constexpr Sequence offers = offer;
 
 struct Offer : Answerer {
     void start() override { depth = -y; }
-    void answer() override { play(offers); }
+    void answer() override { play(offer); }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y);
         paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y);

@@ -82,7 +82,6 @@ constexpr Row in_the_cave[] = {
     fade(280, 0, 0.01),
     ends(285, {.story = 83}),
 };
-constexpr Sequence cave{in_the_cave};
 // clang-format on
 
 // ---- in the station: Vavor, Revaze and Zivu are ordered to follow the party
@@ -186,9 +185,8 @@ constexpr Row on_the_station[] = {
     fade(260, 1, 0.05, [] { music_mode = MusicMode::scene; set_gain("mus_code_blue", 0, 120); }),
     once(370, [] { chapter_banner->chapter = 4; }),
     hold(375, [] { return chapter_banner->chapter == 0; },
-         [](Scene& s) { s.play(cave); }),
+         [](Scene& s) { s.play(in_the_cave); }),
 };
-constexpr Sequence station{on_the_station};
 // clang-format on
 
 // ---- Dereze collapses
@@ -229,7 +227,7 @@ constexpr Row landed[] = {
     hold(73, collapses, lies_in_the_dust),
     say(78, "4609-4611 zorar_yell"),
     passing(83, only_his_shoulder),
-    hold(88, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.play(station); }),
+    hold(88, in_the_dark, [](Scene& s) { unseen_in("rm_20_vss_floor_3_corridors", 487, 136); s.play(on_the_station); }),
 };
 // clang-format on
 

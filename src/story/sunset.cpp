@@ -414,7 +414,7 @@ constexpr Row the_clash[] = {
     }),
     hold(575, white_fire, [] { destroy_all("obj_chargeball_zorar"); }),
     hold(580, [] { return !playing("snd_chaos"); },
-         [](Scene& s) { sound("snd_death"); s.play(the_last_evening, 581); }),
+         [](Scene& s) { sound("snd_death"); s.play(the_last_evening); }),
 };
 // clang-format on
 const Types types{row<Chaos>("obj_chaos_sunset"), row<Seam>("obj_clash_seam")};

@@ -91,30 +91,29 @@ void it_comes_down() {
 }
 // clang-format off
 constexpr Row crash_rows[] = {
-    passing(13, [] { look(Facing::right, Facing::right); both_exclaim(); }),
-    hold(15, craft_passes),
-    hold(18, murk_follows),
-    say(20, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
-    hold(25, [] { return !playing("snd_explosion"); }, it_comes_down),
-    beat(26, 40),
-    passing(30, both_exclaim),
-    say(36, "92-93 viriv_shook, 94 zorar_gun"),
-    passing(40, [] { sound_unless_playing("snd_banner"); }),
-    say(45, "95 spr_dot"),
-    passing(50, [](Scene& s) {
+    passing(2, [] { look(Facing::right, Facing::right); both_exclaim(); }),
+    hold(4, craft_passes),
+    hold(7, murk_follows),
+    say(9, "88 viriv_yell, 89 zorar_yell, 90 viriv_mad, 91 zorar_yell"),
+    hold(14, [] { return !playing("snd_explosion"); }, it_comes_down),
+    beat(15, 40),
+    passing(19, both_exclaim),
+    say(25, "92-93 viriv_shook, 94 zorar_gun"),
+    passing(29, [] { sound_unless_playing("snd_banner"); }),
+    say(34, "95 spr_dot"),
+    passing(39, [](Scene& s) {
         heroine->posing = false;
         music_comes_back();
         camera->back_to_her();
         s.end({.objective = 5});
     }),
 };
-constexpr Sequence a_crash = crash_rows;
 Script<> crash(Scene& s) {
     const int answer = co_await s.say(6, "87 viriv_mug, 100001 | 100002 spr_dot", 4);
     if (answer == 1) {
         game.story = story::crash_seen;
         heroine->posing = true;
-        co_return s.play(a_crash, 11);
+        co_return s.play(crash_rows);
     }
     co_await next;
     co_await hold([] { return walk_down(*heroine, 618); });

@@ -32,13 +32,12 @@ constexpr Row course[] = {
     passing(11, [](Scene& s) { me(s).shown = false; }),
     ends(15),
 };
-constexpr Sequence look{course};
 
 void MapTerminal::step() {
     ++frames;
     dim = step_to(dim, shown ? 0.8 : 0, 0.05);
     Answerer::step();
 }
-void MapTerminal::answer() { play(look); }
+void MapTerminal::answer() { play(course); }
 const Types types{row<MapTerminal>("obj_mondra_map_ow")};
 }

@@ -53,11 +53,10 @@ Script<> take_off(Scene& s) {
         });
     co_await backs_off(s);
 }
-constexpr Sequence up = take_off;
 constexpr GateRow exits[] = {{.kind = "world_map_exit",
                               .scene = no_pod,
                               .shut = [](const Instance&) { return !pod_waits(); },
-                              .pass = [](Instance& way) { static_cast<Gate&>(way).begin(up); },
+                              .pass = [](Instance& way) { static_cast<Gate&>(way).begin(take_off); },
                               .type = row<WayUp>({})}};
 const Gates here(exits);
 const Types types{row<ParkedPod>("prop_pod"), row<FallenPod>("obj_minipod_cutscene_2")};

@@ -66,7 +66,6 @@ constexpr Row the_ride[] = {
     hold(350, [] { return floatie->gone(); }, go_on),
 };
 // clang-format on
-constexpr Sequence ride_sequence = the_ride;
 
 const Types types{row<Floatie>("obj_floatie")};
 const Watches watches{{{"score", [](const std::string&) { return std::to_string(floatie ? floatie->score : 0); }}}};
@@ -79,7 +78,7 @@ void Floatie::start() {
 void Floatie::step() {
     game.mode = Mode::frozen;
     depth = -y;
-    if (!scene.running() && scene.clock == 0 && runner->scene.awaits(kind())) scene.play(ride_sequence);
+    if (!scene.running() && scene.clock == 0 && runner->scene.awaits(kind())) scene.play(the_ride);
     if (riding && hp > 0) steer();
     if (blink > 0 && ++blink > 120) blink = 0;
     alpha = blink > 0 && blink <= 115 && (blink - 1) % 10 < 5 ? 0.2 : 1;

@@ -122,14 +122,13 @@ Script<> course(Scene& s) {
     it.rest();
     return_to_room();
 }
-constexpr Sequence at_the_machine = course;
 
 void Spawner::contact(Instance&) {
     if (scene.running() || no_fight || game.mode != Mode::free || requested_room() || !heroine->caught_by(*this))
         return;
     game.mode = Mode::frozen;
     heroine->stop();
-    scene.play(at_the_machine);
+    scene.play(course);
     scene.owner = *this;
 }
 void Spawner::walk_off() {

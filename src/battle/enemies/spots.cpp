@@ -121,7 +121,6 @@ constexpr Row approach[] = {
     }),
 };
 // clang-format on
-constexpr Sequence into_battle = approach;
 
 void Spot::start() {
     alpha = murks() ? 0.8 : 1;
@@ -146,7 +145,7 @@ void Spot::contact(Instance&) {
     camera->follow(*this);
     create("obj_dot3", 0, 0);
     battle_overlays(true);
-    scene.play(into_battle);
+    scene.play(approach);
     scene.owner = Handle(*this);
 }
 
