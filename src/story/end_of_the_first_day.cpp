@@ -73,21 +73,22 @@ void to_the_station(Scene& s) {
           .room_music = true,
           .replaces = true});
 }
+bool asks_for_a_button = false;  // an arrow blinks below the logo
 void draw_logo(Painter& paint, const Instance& mark) {
     if (mark.sprite) paint.sprite(mark.sprite, 0, 160, 90, {.xscale = 0.5, .yscale = 0.5, .alpha = mark.alpha});
-    const bool waits_for_a_button = static_cast<const SceneHere&>(mark).scene.wait;
-    if (waits_for_a_button) paint.sprite("spr_textbox_next", 0, 160, 160 + frames_run() / 20 % 2);
+    if (asks_for_a_button) paint.sprite("spr_textbox_next", 0, 160, 160 + frames_run() / 20 % 2);
 }
 Script<> closing(Scene& s) {
+    asks_for_a_button = false;
     co_await hold([&] { return s.owner->y <= top; });
     takes_off(s);
     co_await hold([&] { return flies_away(s); });
     is_gone(s);
     co_await hold([&] { return logo(s, 1); });
     co_await beat(175);
-    s.wait = 1;
+    asks_for_a_button = true;
     co_await hold([] { return input.pressed(Button::a) || input.pressed(Button::b); });
-    s.wait = 0;
+    asks_for_a_button = false;
     co_await hold([&] { return logo(s, 0); });
     co_await beat(3);
     drop_curtain();
