@@ -77,7 +77,7 @@ Script<> petting(Scene& s) {
     const int answer = co_await s.say(3,
                                       game.dog_talks < shy ? Pages("274, 100001>273 | 100002>275, 275 end, 273 end")
                                                            : Pages("271, 100001>273 | 100002>272, 272 end, 273 end"),
-                                      6);
+                                      7);
     if (answer == 1) {
         dog.pet();
         co_await beat(3);

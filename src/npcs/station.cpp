@@ -30,12 +30,12 @@ Script<> lunch(Scene& s) {
         co_await beat();
         tell(it.words, false);
         co_await heard(10);
-        flag(lunch_had) = 1;
     } else {
         co_await s.say("4345-4346 mug_npc_69", 10);
     }
     s.owner->frame = 2;
     co_await beat(6);
+    flag(lunch_had) = 1;
 }
 
 // ---- the three leaders of the corporation: Dizo, Ravodo and Viruzo
@@ -55,7 +55,6 @@ bool may_fly_along() {
 Script<> ravodo(Scene& s) {
     const int answer = co_await says(s);
     if (answer != 1 || !may_fly_along()) co_return;
-    co_await next;
     co_await fade(1, 0.01);
     s.end({.story = game.story == story::station_saved ? story::off_to_the_general : -1, .frozen = true});
     warp({.room = "rm_35_veltrix_hq_1", .x = 832, .y = 1264, .walk_layer = walk_layers::ground, .room_music = true});

@@ -29,7 +29,7 @@ Script<> offer(Scene& s) {
     heroine->x = s.owner->x;
     heroine->y = s.owner->y;
     camera->cut();
-    co_await beat(10);
+    co_await beat(9);
     s.owner->visible = false;
     challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .practice = true, .after = &only_her});
     co_await beat();

@@ -67,9 +67,8 @@ Script<> surprise(Scene& s) {
 }
 Script<> robot(Scene& s) {
     Townsperson& it = *s.owner.as<Townsperson>();
-    co_await says(s, 3, 3);
+    co_await says(s, 3, 4);
     it.shadowless = true;
-    co_await beat(2);
     co_await hold([&] { return rolls_off(it); });
     co_await s.say(3, "825 zorar_curious", 1);
     co_await hold([&] { return walk_down(it, view.y + view.height + info(it.sprite).y); });

@@ -10,7 +10,7 @@ namespace {
 using namespace flags;
 constexpr SoundName thanks = "snd_quenby_item_obtained";
 Script<> pays_at_once(Scene& s) {
-    const bool content = co_await is_content(s);
+    const bool content = co_await is_content(s, 6, 1);
     if (!content) co_return;
     sound(thanks);
     pays(s);

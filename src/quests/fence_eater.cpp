@@ -116,18 +116,18 @@ bool gone_home() {
 constexpr Row trap[] = {
     say(4, "4005 zorar_heh"),
     once(9, lay_bait),
-    hold(19, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
+    hold(20, [](Scene& s) { return walk_down(*heroine, s.owner->y + hidden); }, [] {
         heroine->loose = false;
         heroine->posing = true;
         hide({"obj_viriv_follow"});
     }),
-    say_unseen(39, "4006 viriv_shook, 4007 zorar_pout"),
-    beat(44, 180),
-    say_unseen(49, "4009 viriv_goof, 4010 zorar_cry"),
-    beat(54, 180),
-    say_unseen(59, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
-    once(64, it_comes),
-    hold(69, warning_seen),
+    say_unseen(40, "4006 viriv_shook, 4007 zorar_pout"),
+    beat(45, 180),
+    say_unseen(50, "4009 viriv_goof, 4010 zorar_cry"),
+    beat(55, 180),
+    say_unseen(60, "4011 viriv_goof, 4012 zorar_yell, 4013 viriv_yell"),
+    once(65, it_comes),
+    hold(70, warning_seen),
     hold(72, [](Scene& s) { return walk_up(*heroine, s.owner->y + in_range, 2); }, [](Scene& s) {
         BattlePlan plan = it_alone(s);
         plan.enemies[0] += difficulty_tier();

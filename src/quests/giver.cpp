@@ -66,13 +66,14 @@ void pays(Scene& s) {
 }
 Script<> tells_the_reward(Scene& s) { return told_of(giver(s).it->gives); }
 
-Script<bool> is_content(Scene& s, int frames) {
+Script<bool> is_content(Scene& s, int frames, int taken) {
     co_await beat(frames);
     his_words(s);
     co_await heard(4);
     if (hands_in(s)) co_return true;
-    co_await beat(3);
+    co_await beat(taken);
     takes_it_on(s);
+    co_await beat(4 - taken);
     leaves_off(s);
     co_return false;
 }
@@ -89,7 +90,7 @@ Script<> errand(Scene& s) {
 // For missions of the mission board. Hearts of a town come only when the banner "mission complete" has slid in.
 Script<> mission(Scene& s) {
     const Giver& it = *giver(s).it;
-    const bool content = co_await is_content(s, 3);
+    const bool content = co_await is_content(s, 3, 1);
     if (!content) co_return;
     co_await beat(6);
     chime(it.gives);

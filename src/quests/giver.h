@@ -35,5 +35,6 @@ bool hands_in(Scene& talk);
 void takes_it_on(Scene& talk);
 void pays(Scene& talk);
 Script<> tells_the_reward(Scene& s);
-// He talks after `frames` frames. False if the quest is not done yet: the heroine takes it on, and the scene ends.
-Script<bool> is_content(Scene& s, int frames = 6);
+// He talks after `frames` frames. False if the quest is not done yet: the scene ends 3 frames after the talk, and the
+// heroine takes the quest on then, or already in the frame `taken`.
+Script<bool> is_content(Scene& s, int frames = 6, int taken = 3);

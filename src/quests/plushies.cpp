@@ -76,7 +76,7 @@ Script<> visit(Scene& s) {
     flag(plushie_quest) = quest_open;
     if (!all_sold()) co_return leaves_off(s);
 
-    co_await s.say("8164 melody_mug, 8165 zorar_heh, 8166 melody_mug");
+    co_await s.say(4, "8164 melody_mug, 8165 zorar_heh, 8166 melody_mug");
     chime(lesson);
     co_await told_of(lesson);
     grant(lesson);

@@ -8,7 +8,7 @@
 namespace {
 using namespace flags;
 Script<> seven_combos(Scene& s) {
-    const bool content = co_await is_content(s, 3);
+    const bool content = co_await is_content(s, 3, 1);
     if (!content) co_return;
     co_await beat(6);
     sound("snd_quenby_item_obtained");

@@ -69,7 +69,7 @@ Script<> a_drink(Scene& s) {
     sound("snd_quenby_item_obtained");
     --stock(it.cell);
     grant(pay == 1 ? it.money : it.points);
-    co_await s.say(6, "3750 spr_dot");
+    co_await s.say("3750 spr_dot");
     done(s, thirst_quest);
 }
 

@@ -19,7 +19,7 @@ Script<> mechanic(Scene& s) {
     co_await s.say(3,
                    "5056 dereze_mug, 5057 mug_npc_11, 5058 dereze_mug, 5059 zorar_happy, 5060-5061 mug_npc_11, "
                    "5062 dereze_mug, 5063-5064 mug_npc_11, 5065 dereze_happy",
-                   6);
+                   7);
     s.owner->visible = false;  // the door of his stall is shut
     camera->cut();
     co_await s.say(31, "5066 zorar_curious, 5067-5068 dereze_mug", 60);

@@ -40,7 +40,6 @@ Script<> offer(Scene& s) {
         10);
     flag(offered_once) = 1;
     if (answer != 1) co_return;
-    co_await beat();
     co_await fade(1, 0.05);
     put_on_the_mask(s);
 }

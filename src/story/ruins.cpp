@@ -276,7 +276,7 @@ Script<> book_of_names(Scene& s) {
     camera->follow(s.owner);
     co_await beat();
     co_await hold([&] { return stands_there(s); });
-    co_await s.say(55, "5461-5465 mug_guardia", 59);
+    co_await s.say(55, "5461-5465 mug_guardia", 60);
     co_await hold([&] { return slid_to(s.owner->y, heroine->y, 0.5); });
     she_is_the_heir();
     co_await beat();

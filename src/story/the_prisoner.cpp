@@ -53,7 +53,6 @@ Script<> the_bed(Scene& s) {
     const int answer = co_await s.say(6, "3501 viriv_mug, 100001 | 100002 spr_dot", 4);
     if (answer == 1) {
         runner->play(scenes::questioning);
-        runner->scene.clock = s.clock;
         co_return s.end({.frozen = true});
     }
     co_await next;
@@ -108,56 +107,56 @@ bool appears(Scene& s) {
 }
 // clang-format off
 constexpr Row asleep[] = {
-    passing(15, fall_silent),
-    fade(20, 1, 0.01, [] { chapter_banner->chapter = 3; }),
-    hold(25, [] { return chapter_banner->chapter == 0; }),
-    once(180, [] {
+    passing(4, fall_silent),
+    fade(9, 1, 0.01, [] { chapter_banner->chapter = 3; }),
+    hold(14, [] { return chapter_banner->chapter == 0; }),
+    once(169, [] {
         warp({.room = "rm_37_veltrix_hq_3", .x = 280, .y = 230, .walk_layer = walk_layers::ground, .hidden = true});
     }),
-    once(185, into_the_cell),
-    fade(190, 0, 0.01),
-    say(200, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
+    once(174, into_the_cell),
+    fade(179, 0, 0.01),
+    say(189, "6016 dereze_mug_noname, 6017 saros_think, 6018 saros_serious, 6019-6020 saros_think, "
              "6021 dereze_mug_noname, 6022 saros_mug, 6023 dereze_mug_noname, 6024-6033 saros_serious, "
              "6034-6035 dereze_mug_noname, 6036 saros_think, 6037 saros_serious"),
-    once(205, torture),
-    passing(222, walls_light_up),
-    passing(239, walls_light_up),
-    say(260, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
+    once(194, torture),
+    passing(211, walls_light_up),
+    passing(228, walls_light_up),
+    say(249, "6038-6039 dereze_hurt_noname, 6040-6043 saros_serious, 6044-6045 dereze_hurt_noname, 6046 saros_think, "
              "6047-6049 saros_serious"),
-    fade(265, 1, 0.01, [] { silence(); flag(night) = 1; }),
-    once(270, [] {
+    fade(254, 1, 0.01, [] { silence(); flag(night) = 1; }),
+    once(259, [] {
         warp({.room = "rm_21_vss_floor_3_rooms", .x = 982, .y = 709, .walk_layer = walk_layers::ground,
               .hidden = true});
     }),
-    once(300, fall_asleep),
+    once(289, fall_asleep),
     // the cover `dark` hides the room by now, so the runner need not paint it black any longer
-    hold(411, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
-    once(441, dream),
-    hold(541, appears, [] { sound_unless_playing("snd_ambience_1"); }),
-    say(601, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "
+    hold(400, [] { return !dark || same(dark->alpha, 1); }, [] { runner->black = 0; }),
+    once(430, dream),
+    hold(530, appears, [] { sound_unless_playing("snd_ambience_1"); }),
+    say(590, "3502 spr_dot, 3503, 3503, 3504-3505, 3503, 3503, 3506, 3503, 3503, 3507, 3503, 3503, 3508-3509, 3503, "
              "3503, 3510, 3503, 3503, 3511-3512"),
-    once(621, [] { sound("snd_tavi2"); }),
-    once(741, [] { if (!darker) create("obj_dot7", 0, 0); }),
-    hold(751, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
+    once(610, [] { sound("snd_tavi2"); }),
+    once(730, [] { if (!darker) create("obj_dot7", 0, 0); }),
+    hold(740, [] { return !darker || same(darker->alpha, 1); }, [](Scene& s) {
         destroy(s[background]);
         destroy(s[vision]);
     }),
-    once(761, [] {
+    once(750, [] {
         music_mode = MusicMode::room;
         if (dark) dark->leaving = true;
         if (darker) darker->leaving = true;
     }),
-    passing(852, [] { exclaim(*viriv_by_the_bed); }),
-    say(856, "3837 viriv_yell"),
-    say(871, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
+    passing(841, [] { exclaim(*viriv_by_the_bed); }),
+    say(845, "3837 viriv_yell"),
+    say(860, "3838 viriv_cry, 3839-3841 zorar_sad, 3842 zorar_cry, 3843 zorar_sad, 3844 viriv_sad, 3845 zorar_sad, "
              "3846-3850 zorar_curious, 3851 viriv_mug"),
-    hold(891, [](Scene& s) { return s.waited(36); }, [] {
+    hold(880, [](Scene& s) { return s.waited(36); }, [] {
         regroup();
         viriv_follower->x = viriv_by_the_bed->x; viriv_follower->y = viriv_by_the_bed->y;
         keep_places();
         hide({viriv_by_the_bed.kind});
     }),
-    once(901, [](Scene& s) {
+    once(890, [](Scene& s) {
         battle_overlays(false);
         game.camera_speed = 0.25;
         s.end({.objective = 23, .flag = night, .value = 2});
