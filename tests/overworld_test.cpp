@@ -802,10 +802,11 @@ TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     game.story = 38;
     driver.set("party", "2");
     game.suit_owned = game.suit_on = true;
-    driver.go(208, 790);
+    driver.hold("UP");
+    EXPECT_TRUE(driver.until("suit", "0", 60));
+    driver.release("UP");
     EXPECT_EQ(game.story, 39);
-    driver.frames(1);
-    EXPECT_FALSE(game.suit_on);
+    EXPECT_NEAR(heroine->depth, -heroine->y, 2) << "she covers friends who stand lower";
     EXPECT_TRUE(driver.until("text", "2491", 600));
     EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
 }

@@ -68,12 +68,12 @@ void Heroine::rest() {  // if the player steers Viriv, her hovering animation go
 }
 
 void Heroine::step() {
+    if (loose) land();
     constexpr double above_roofs = 200;
     depth = -y - (game.suit_on && game.mode != Mode::battle ? above_roofs : 0);
     std::erase_if(caught_by_, [this](Handle place) { return !place || !overlap(*this, *place); });
     hold_at_spot();
     walk_on();
-    if (loose) land();
     if (!game.over) {
         if (game.mode == Mode::frozen && game.suit_on) velocity = {};
         const bool shadow =
