@@ -44,7 +44,6 @@ void grant_what(const Giver& it, bool hearts) {
     for (const Gift& one : it.gives.gifts)
         if ((one.what == Gift::hearts) == hearts) grant({.gifts = {one}});
 }
-}
 void his_words(Scene& s) {
     const Giver& it = *giver(s).it;
     const Pages thanks = disguised() && it.thanks_to_soldiers ? it.thanks_to_soldiers : it.thanks;
@@ -57,6 +56,7 @@ void takes_it_on(Scene& s) {
     const Giver& it = *giver(s).it;
     if (giver(s).state() < quest_open) flag(it.stage ? it.stage : it.quest) = quest_open;
 }
+}
 void pays(Scene& s) {
     const Giver& it = *giver(s).it;
     if (it.takes) std::for_each(it.wants.begin(), it.wants.end(), take);
@@ -66,8 +66,8 @@ void pays(Scene& s) {
 }
 Script<> tells_the_reward(Scene& s) { return told_of(giver(s).it->gives); }
 
-Script<bool> is_content(Scene& s, int frames, int taken) {
-    co_await beat(frames);
+Script<bool> is_content(Scene& s, int before, int taken) {
+    co_await beat(before);
     his_words(s);
     co_await heard(4);
     if (hands_in(s)) co_return true;
@@ -77,15 +77,17 @@ Script<bool> is_content(Scene& s, int frames, int taken) {
     leaves_off(s);
     co_return false;
 }
-
-namespace {
-Script<> errand(Scene& s) {
-    const bool content = co_await is_content(s);
-    if (!content) co_return;
+Script<> rewards_her(Scene& s) {
     chime(giver(s).it->gives);
     co_await tells_the_reward(s);
     pays(s);
     leaves_off(s);
+}
+
+namespace {
+Script<> errand(Scene& s) {
+    const bool content = co_await is_content(s);
+    if (content) co_await rewards_her(s);
 }
 // For missions of the mission board. Hearts of a town come only when the banner "mission complete" has slid in.
 Script<> mission(Scene& s) {

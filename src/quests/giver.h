@@ -29,12 +29,12 @@ struct Givers {
     Givers(std::span<const Giver> list);  // the list must live as long as the program
 };
 std::span<const Giver* const> givers();
-// Functions for a giver's own script:
-void his_words(Scene& talk);  // says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag
-bool hands_in(Scene& talk);
-void takes_it_on(Scene& talk);
-void pays(Scene& talk);
+// For a giver's own script. He says `offer`, `reminder`, `thanks` or `after`, by the value of the quest's flag, in the
+// frame `before` after she has asked. True: she has done what he wants, and the script goes on, usually to
+// rewards_her(). False: the scene is over 3 frames after the talk. She takes the quest on then, or already in the frame
+// `taken`.
+Script<bool> is_content(Scene& s, int before = 6, int taken = 3);
+Script<> rewards_her(Scene& s);  // he says what she gets, pays it, and the scene is over
+// Parts of rewards_her(), for another order:
 Script<> tells_the_reward(Scene& s);
-// He talks after `frames` frames. False if the quest is not done yet: the scene ends 3 frames after the talk, and the
-// heroine takes the quest on then, or already in the frame `taken`.
-Script<bool> is_content(Scene& s, int frames = 6, int taken = 3);
+void pays(Scene& s);
