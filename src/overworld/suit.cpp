@@ -59,15 +59,15 @@ void land() {
     if (!game.suit_on) return;
     toggle_suit(game.walk_layer);
     later.find_ground();
-    if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down at her side
-        constexpr double aside = 20;
+    if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down below her
+        constexpr double above_him = 30;
         const Floor ground;  // the walls themselves still let everybody pass, as in flight
         const auto wall = [&](Vec there) { return ground.marks(ground.place(there.x, there.y)) & Floor::wall; };
-        const Vec her{heroine->x, heroine->y},
-            beside{viriv_follower->x + (viriv_follower->x < her.x ? -aside : aside), viriv_follower->y};
-        const Vec down = !wall(beside) && clear_between(beside, her, wall) ? beside : her;
-        dereze_follower->x = down.x;
-        dereze_follower->y = down.y;
+        const Vec her{heroine->x, heroine->y}, below{viriv_follower->x, viriv_follower->y};
+        const bool free = !wall(below) && clear_between(below, her, wall);
+        dereze_follower->x = free ? below.x : her.x;
+        dereze_follower->y = free ? below.y : her.y;
+        if (free) viriv_follower->y -= above_him;
     }
     regroup();
 }

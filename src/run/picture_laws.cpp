@@ -61,6 +61,7 @@ struct Looks {
     int turns = 0, calm = 0;
     std::vector<Walker> people;
     std::vector<Sign> signs;
+    bool flies = false;
 };
 Looks looks;
 
@@ -208,6 +209,8 @@ void people_move_as_people(bool seen) {
     constexpr int often_enough = 15;  // frames between two searches for new people
     if (!seen || frames_run() % often_enough == 0) note_people();
     const bool scene = game.mode == Mode::frozen && !talking();
+    // In flight Viriv is painted above Dereze, whom she carries, so her place is another as soon as both are apart.
+    const bool lands = std::exchange(looks.flies, game.suit_on) && !game.suit_on;
     for (Walker& one : looks.people) {
         nobody_vanishes(one, seen);
         if (!one.it) continue;
@@ -223,7 +226,7 @@ void people_move_as_people(bool seen) {
         const double x = it.x - view.x, y = it.y - view.y;
         if (x < -20 || x > view.width + 20 || y < 0 || y > view.height + 40) continue;
         constexpr double jump = 12;
-        hold_to(length(step) <= jump || just_cut(), "nobody jumps",
+        hold_to(length(step) <= jump || just_cut() || (lands && follows), "nobody jumps",
                 [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
         double look = looks_to(it.sprite);
         if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
