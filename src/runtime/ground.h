@@ -22,7 +22,8 @@ struct Ground {
     std::vector<std::uint32_t> pixels;
 
     Ground(const Map& room, std::vector<int> which);
-    void cover(double x, double y);  // paints what the view sees if it begins there, unless that is up to date
+    // Paints what the view sees if it begins there, unless that is up to date. `faded`: things that are hardly seen.
+    void cover(double x, double y, const std::vector<const Placed*>& faded = {});
     void leave();                  // frees the picture; what is known about the room stays
     // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
     // the box around all such cells in a part of the room.
