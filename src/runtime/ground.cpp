@@ -56,7 +56,7 @@ Ground::Ground(const Map& room, std::vector<int> which)
 }
 
 void Ground::cover(double x, double y, const std::vector<const Placed*>& faded) {
-    if (feet_.hide(faded)) leave();
+    if (faded != faded_ && feet_.hide(faded_ = faded)) leave();
     if (std::exchange(frame_, frames_run()) != frames_run())
         for (Moving& one : moving_) {
             const int picture = picture_of(one.tile, one.cell.index);

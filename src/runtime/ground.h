@@ -45,6 +45,7 @@ struct Ground {
     std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
     std::optional<Wear> wear_;         // none if nobody walks on these layers
     Feet feet_;
+    std::vector<const Placed*> faded_;
 
     void move_to(int left, int top);
     auto& about(const Cell& cell, auto& cells) const {
