@@ -72,9 +72,9 @@ const float* strokes_at(int row) {
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.93f;                 // the share of the light that is left after a frame
+    constexpr float fades = 0.93f;                  // the share of the light that is left after a frame
     constexpr float forgets = 0.98f, dazzled = 14;  // how soon flashes are forgotten, and how much they dim the next
-    constexpr double cut = 32;                     // px: if the view moves further in one frame, it shows another place
+    constexpr double cut = 32;  // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
     const float rest = stays ? std::pow(fades, passed) : 0;

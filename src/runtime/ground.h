@@ -24,7 +24,7 @@ struct Ground {
     Ground(const Map& room, std::vector<int> which);
     // Paints what the view sees if it begins there, unless that is up to date. `faded`: things that are hardly seen.
     void cover(double x, double y, const std::vector<const Placed*>& faded = {});
-    void leave();                  // frees the picture; what is known about the room stays
+    void leave();  // frees the picture; what is known about the room stays
     // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
     // the box around all such cells in a part of the room.
     enum What : std::uint8_t { ink = 1, gap = 2 };

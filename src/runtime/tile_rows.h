@@ -40,7 +40,7 @@ enum Row {
 namespace piece {
 constexpr int wide = 32, high = 16, in_a_row = across * 16 / wide;  // px; pieces
 constexpr int much = 5, little = 2, linked = much + little;
-constexpr int corner = 24, stands = 10;  // px: where in a piece the thing's lower left corner is
+constexpr int corner = 24, stands = 10;               // px: where in a piece the thing's lower left corner is
 constexpr int lying = (end - left_lying) * in_a_row;  // pieces
 }
 }

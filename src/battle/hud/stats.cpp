@@ -66,7 +66,8 @@ static int marked_slot() {
 static void darken_lost(Painter& paint, double left, double width, double y) {
     constexpr std::uint32_t dark = 0x251414;
     const double lost = std::floor(width * std::clamp(1 - left, 0.0, 1.0));
-    paint.sprite("spr_dot", 0, 319 - lost, y + 1, {.xscale = lost, .yscale = 7, .tint = dark, .flat = true});
+    if (lost > 0)
+        paint.sprite("spr_dot", 0, 319 - lost, y + 1, {.xscale = lost, .yscale = 7, .tint = dark, .flat = true});
 }
 static void draw_enemies(Painter& paint) {
     constexpr int hp = 10197;
