@@ -104,7 +104,7 @@ void Bullet::step() {
 }
 void Bullet::draw(Painter& paint) const {
     if (!dodge_box) return;
-    constexpr double faint = 0.3, inner = DodgeBox::half - 1;
+    constexpr double faint = 0.3, inner = DodgeBox::half - 3;
     const Vec middle = dodge_box->centre;
     const bool leaves = (x - middle.x) * hspeed + (y - middle.y) * vspeed > 0;
     Instance seen = *this;
