@@ -2,7 +2,7 @@
 #include <initializer_list>
 #include <string>
 
-// The letters of the fonts that are sprites, in the order of their frames: the studio draws them so, the game reads them.
+// The letters of the fonts that are sprites, in the order of their frames. The studio draws them in this order.
 namespace alphabets {
 struct Range {
     char32_t first, last;
