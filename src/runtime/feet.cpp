@@ -231,6 +231,7 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
                 continue;
             it.next_left = other.left;
             it.next_base = other.base;
+            it.next = other.of;
         }
         if (!it.next_left) continue;
         const Room room(map, floors_, flat, it);
@@ -286,9 +287,13 @@ double Foot::marks(double x, double y) const {
 
 bool Feet::hide(const std::vector<const Placed*>& faded) {
     bool changes = false;
+    const auto tell = [&](bool& gone, const Placed* thing) {
+        const bool now = thing && std::ranges::find(faded, thing) != faded.end();
+        changes |= std::exchange(gone, now) != now;
+    };
     for (Foot& it : all_) {
-        const bool hidden = it.of && std::ranges::find(faded, it.of) != faded.end();
-        changes |= std::exchange(it.hidden, hidden) != hidden;
+        tell(it.hidden, it.of);
+        tell(it.last, it.next);
     }
     return changes;
 }
@@ -313,7 +318,7 @@ void Feet::paint(const std::vector<Foot>& feet, int column, int row, const std::
         std::uint32_t& pixel = to[i / size * line + i % size];
         if (bedded(feet, x, y)) pixel = over(pixel, sheet.ink(rows::beds, x % (rows::across * size), y % size));
         for (const Foot& it : feet) {
-            if (it.next_left && x >= it.right - 2 && x < it.next_left + 2) {
+            if (it.next_left && !it.last && x >= it.right - 2 && x < it.next_left + 2) {
                 const int down = y - it.hangs(x) + stands;
                 if (down >= 0 && down < high)
                     pixel = over(pixel, sheet.ink(it.row, linked * wide + (x - it.right + 2) % wide, down));

@@ -22,9 +22,9 @@ struct Foot {
     int row;                // of the tile set: what lies there
     double reach = 0;       // how far round it the ground is another one; 1: as usual, 0: not at all
     std::vector<Heap> heaps = {};
-    int next_left = 0, next_base = 0;  // the next thing to the right, if something runs from here to there
-    const Placed* of = nullptr;        // the thing on the map; none for what is left lying
-    bool hidden = false;
+    int next_left = 0, next_base = 0;             // the next thing to the right, if something runs from here to there
+    const Placed *of = nullptr, *next = nullptr;  // the two things on the map; none for what is left lying
+    bool hidden = false, last = false;            // whether this thing has faded, and whether the next one has
 
     bool near(int x, int y, int size) const;  // whether it changes the ground somewhere in this square
     int hangs(int x) const;                   // how deep hangs what runs from here to the next thing, px in the room
