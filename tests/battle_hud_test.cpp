@@ -87,6 +87,22 @@ TEST(BattleScreens, EachStateShowsItsOwn) {
     EXPECT_FALSE(field.shown(274, 148, 44, 9)) << "no shield helps, and nothing says so";
 }
 
+TEST(BattleScreens, AnEnemysPlateIsDarkAsFarAsHisHpAreGone) {
+    Screens field({.enemies = {foes::guardia}});
+    field.show(State::command);
+    const auto colour = [&](int x) {
+        constexpr int above_the_words = 9;
+        draw_frame(field.painter);
+        return field.painter.pixels()[4 * (1280 * above_the_words + x)];
+    };
+    constexpr int left = 220, right = 316;
+    const auto full = colour(left);
+    EXPECT_EQ(colour(right), full);
+    battle.foes[0].bearing.hp.shown /= 2;
+    EXPECT_EQ(colour(left), full);
+    EXPECT_NE(colour(right), full);
+}
+
 TEST(BattleScreens, TellTheRoundsThatAreLeft) {
     for (const int rounds : {0, 10, BattlePlan::rounds_left}) {
         Screens field({.enemies = {foes::ravager, foes::ravager, foes::ravager}, .rounds = rounds});

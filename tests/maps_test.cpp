@@ -205,15 +205,33 @@ TEST(Maps, GroundIsWornOnTheWaysBetweenDoors) {
     EXPECT_GT(worn().at(240, 176), 0.4) << "a wall that is there for a time only leaves the old way";
 }
 
+static Ground ground_of(const Map& map) {
+    std::vector<int> layers;
+    for (int i = 0; i < int(map.layers.size()); ++i)
+        if (!map.layers[i].tiles.empty()) layers.push_back(i);
+    return {map, layers};
+}
+
+TEST(Maps, WhatLiesAtTheFeetOfAThingFadesWithIt) {
+    prepare_game(game_folder());
+    const Map& map = map_of("rm_vivizavaru_main");
+    std::vector<const Placed*> things;
+    for (const Placed& one : map.placed) things.push_back(&one);
+    Ground ground = ground_of(map);
+    ground.cover(500, 1180);
+    const auto before = ground.pixels;
+    ground.cover(500, 1180, things);
+    EXPECT_FALSE(before == ground.pixels);
+    ground.cover(500, 1180);
+    EXPECT_TRUE(before == ground.pixels);
+}
+
 // Tile sets of others may end before the worn ground: then it does not matter who goes where.
 TEST(Maps, ATileSetWithoutWornGroundStaysAsItIs) {
     prepare_game(game_folder());
     Map map = map_of("rm_vivizavaru_main");
     const auto ground = [&] {
-        std::vector<int> layers;
-        for (int i = 0; i < int(map.layers.size()); ++i)
-            if (!map.layers[i].tiles.empty()) layers.push_back(i);
-        Ground all(map, layers);
+        Ground all = ground_of(map);
         all.cover(500, 1180);
         return all.pixels;
     };

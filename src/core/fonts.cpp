@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 
+#include "core/alphabets.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/files.h"
@@ -15,21 +16,6 @@ const Layout& layout() {
 }
 
 namespace {
-constexpr std::string_view of_numbers = "0123456789+-/%.,:x";
-std::u32string range(char32_t first, char32_t last) {
-    std::u32string letters;
-    for (char32_t c = first; c <= last; ++c) letters += c;
-    return letters;
-}
-std::u32string extended_letters() {
-    constexpr char32_t ranges[][2] = {
-        {0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
-        {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
-        {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1}};
-    std::u32string letters;
-    for (const auto& [first, last] : ranges) letters += range(first, last);
-    return letters;
-}
 std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
@@ -45,7 +31,6 @@ std::unique_ptr<Font> make(Letters which, int language) {
     Font::Source source;
     source.file = japanese_file();
     source.spare_pixel = kana_pixel(false);
-    const std::u32string plain = range(33, 126), western = plain + range(161, 255);
     switch (which) {
         case Letters::small:
         case Letters::number:
@@ -55,38 +40,38 @@ std::unique_ptr<Font> make(Letters which, int language) {
             source.drop = language == japanese;
             if (which == Letters::number) {
                 source.sprite = "spr_fnt_number";
-                source.letters = letters_of(of_numbers);
+                source.letters = alphabets::numbers;
                 break;
             }
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
-            source.letters = language == english ? plain : extended_letters();
+            source.letters = language == english ? alphabets::ascii() : alphabets::extended();
             source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
             if (language == english) {  // the menu of languages needs accents and kana
                 source.spare = "spr_fnt_smol_jp";
-                source.spare_letters = extended_letters();
+                source.spare_letters = alphabets::extended();
             }
             break;
         case Letters::running:
             source.sprite = "spr_fnt_text";
-            source.letters = western;
+            source.letters = alphabets::western();
             source.spare = "spr_fnt_smol_jp";
-            source.spare_letters = extended_letters();
+            source.spare_letters = alphabets::extended();
             source.line = 11;
             break;
         case Letters::heading:
             source.sprite = "spr_fnt_chonk";
-            source.letters = western;
+            source.letters = alphabets::western();
             source.line = 12;
             break;
         case Letters::tall:
             source.sprite = "spr_fnt_tall";
-            source.letters = western;
+            source.letters = alphabets::western();
             source.line = 12;
             break;
         case Letters::battle:
         case Letters::battle_yellow:
             source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");
-            source.letters = extended_letters();
+            source.letters = alphabets::extended();
             source.line = 16;
             source.space = 8;
             source.coloured = true;
@@ -113,8 +98,8 @@ TextLook small(std::uint32_t colour, Side across, Side down) {
 }
 TextLook small_or_number(std::string_view words, std::uint32_t colour, Side across, Side down) {
     TextLook look = small(colour, across, down);
-    const bool number =
-        std::ranges::all_of(words, [](char c) { return c == ' ' || of_numbers.find(c) != of_numbers.npos; });
+    const bool number = std::ranges::all_of(
+        words, [](char c) { return c == ' ' || alphabets::numbers.find(c) != alphabets::numbers.npos; });
     if (number) look.font = &font(Letters::number);
     return look;
 }

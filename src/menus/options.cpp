@@ -223,11 +223,11 @@ void OptionsPage::draw(Painter& paint) const {
     for (const Option option : rows) {
         label(paint, label_of(option), 45, y, leaves(option) ? ink::red : ink::gold);
         const int how = difficulty_tier();
-        label(paint, value_of(option), 218, y,
-              option != difficulty || how == tiers::base ? ink::white
-              : how == tiers::ex                         ? ink::pale_violet
-                                                         : ink::teal,
-              Side::centre);
+        const std::uint32_t colour = option != difficulty || how == tiers::base ? ink::white
+                                     : how == tiers::ex                         ? ink::pale_violet
+                                                                                : ink::teal;
+        // Small letters for all values: bold digits above thin words would not look like one column.
+        paint.text(value_of(option), 218, y + layout().drop, small(colour, Side::centre));
         if (option == buttons) {
             static constexpr int glyphs[] = {0, 13, 15};
             paint.sprite("spr_game_buttons", glyphs[settings.controls_guide], 137, on_title_ ? 103 : 92);

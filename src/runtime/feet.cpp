@@ -5,6 +5,7 @@
 #include <iterator>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -17,11 +18,8 @@
 namespace rows = tile_rows;
 
 namespace {
-// Pieces of a row: five of which much lies there, two with little, and one that runs from thing to thing.
-constexpr int much = 5, little = 2, linked = much + little;
-constexpr int wide = 32, high = 16;      // px: a piece
-constexpr int corner = 24, stands = 10;  // px: where in it the thing's lower left corner is
-constexpr int furthest = 60;             // px from a thing to the next, if something runs between them
+using namespace tile_rows::piece;
+constexpr int furthest = 60;  // px from a thing to the next, if something runs between them
 
 // The row of the tile set for the feet of this thing; -1: it stands on bare floor.
 int row_for(const std::string& thing) {
@@ -180,7 +178,8 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
                   .right = static_cast<int>(one.x + stands_on.right),
                   .base = static_cast<int>(one.y + stands_on.bottom),
                   .layer = -1,
-                  .row = row};
+                  .row = row,
+                  .of = &one};
         const int column = (foot.left + foot.right) / 2 / map.tile, line = (foot.base - 4) / map.tile;
         if (column < 0 || line < 0 || column >= map.columns || line >= map.rows) continue;
         const int cell = line * map.columns + column;
@@ -232,6 +231,7 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
                 continue;
             it.next_left = other.left;
             it.next_base = other.base;
+            it.next = other.of;
         }
         if (!it.next_left) continue;
         const Room room(map, floors_, flat, it);
@@ -243,7 +243,7 @@ Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : m
 
 // Things gather in corners, along walls and behind other things, where nobody goes.
 void Feet::leave_lying(const Wear& wear, const std::vector<int>& layers) {
-    constexpr int apart = 48, lines = 36, pieces = 16, in_a_row = rows::across * Outline::size / wide;  // px; pieces
+    constexpr int apart = 48, lines = 36;  // px
     const auto flat = drawings_on(*map_);
     for (int j = 1; j * lines < map_->height - lines; ++j)
         for (int i = 1; i * apart < map_->width - apart; ++i) {
@@ -256,7 +256,7 @@ void Feet::leave_lying(const Wear& wear, const std::vector<int>& layers) {
             if (shut > 0.95 || chance(16) > (shut > 0.5 ? 0.8 : shut > 0.1 ? 0.6 : 0)) continue;
             const Sheet sheet(*tile_of(*map_, map_->layers[layer].tiles[cell]).set, rows::end);
             if (!sheet.pixels) continue;
-            const int piece = std::min(pieces - 1, static_cast<int>(pieces * chance(17)));
+            const int piece = std::min(lying - 1, static_cast<int>(lying * chance(17)));
             const Foot foot{.left = x,
                             .right = x,
                             .base = y,
@@ -285,12 +285,25 @@ double Foot::marks(double x, double y) const {
     return 1 - u * u - v * v;
 }
 
+bool Feet::hide(const std::vector<const Placed*>& faded) {
+    bool changes = false;
+    const auto tell = [&](bool& gone, const Placed* thing) {
+        const bool now = thing && std::ranges::find(faded, thing) != faded.end();
+        changes |= std::exchange(gone, now) != now;
+    };
+    for (Foot& it : all_) {
+        tell(it.hidden, it.of);
+        tell(it.last, it.next);
+    }
+    return changes;
+}
+
 std::vector<Foot> Feet::near(int layer, int column, int row) const {
     const int size = map_->tile;
     std::vector<Foot> found;
     if (floors_.empty() || floors_[row * map_->columns + column] != layer) return found;
     for (const Foot& it : all_)
-        if (it.layer == layer && it.near(column * size, row * size, size)) found.push_back(it);
+        if (!it.hidden && it.layer == layer && it.near(column * size, row * size, size)) found.push_back(it);
     return found;
 }
 
@@ -305,7 +318,7 @@ void Feet::paint(const std::vector<Foot>& feet, int column, int row, const std::
         std::uint32_t& pixel = to[i / size * line + i % size];
         if (bedded(feet, x, y)) pixel = over(pixel, sheet.ink(rows::beds, x % (rows::across * size), y % size));
         for (const Foot& it : feet) {
-            if (it.next_left && x >= it.right - 2 && x < it.next_left + 2) {
+            if (it.next_left && !it.last && x >= it.right - 2 && x < it.next_left + 2) {
                 const int down = y - it.hangs(x) + stands;
                 if (down >= 0 && down < high)
                     pixel = over(pixel, sheet.ink(it.row, linked * wide + (x - it.right + 2) % wide, down));

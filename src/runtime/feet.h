@@ -4,6 +4,7 @@
 
 class Wear;
 struct Map;
+struct Placed;
 
 // For each cell the layer whose floor one sees there; -1: none, or what lies there is kept clean, such as a carpet.
 std::vector<int> floors_of(const Map& map);
@@ -21,7 +22,9 @@ struct Foot {
     int row;                // of the tile set: what lies there
     double reach = 0;       // how far round it the ground is another one; 1: as usual, 0: not at all
     std::vector<Heap> heaps = {};
-    int next_left = 0, next_base = 0;  // the next thing to the right, if something runs from here to there
+    int next_left = 0, next_base = 0;             // the next thing to the right, if something runs from here to there
+    const Placed *of = nullptr, *next = nullptr;  // the two things on the map; none for what is left lying
+    bool hidden = false, last = false;            // whether this thing has faded, and whether the next one has
 
     bool near(int x, int y, int size) const;  // whether it changes the ground somewhere in this square
     int hangs(int x) const;                   // how deep hangs what runs from here to the next thing, px in the room
@@ -32,6 +35,7 @@ class Feet {
   public:
     // Of things that stand on these layers, and what is left lying where nobody goes. No `wear`: there is no floor.
     Feet(const Map& map, const std::vector<int>& layers, const Wear* wear);
+    bool hide(const std::vector<const Placed*>& faded);  // nothing lies at the feet of these; false: as before
     std::vector<Foot> near(int layer, int column, int row) const;  // those that change this cell of a layer
     // Paints what lies in a cell at these feet, from its corner `to` on. `line`: px from one line of the picture to the
     // next. `bare` has the pixels on which it may lie, and 0 for all others.

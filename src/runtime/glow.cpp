@@ -72,9 +72,9 @@ const float* strokes_at(int row) {
 }
 
 void GlowMap::begin(double left, double top) {
-    constexpr float fades = 0.93f;                 // the share of the light that is left after a frame
-    constexpr float forgets = 0.98f, dazzled = 12;  // how soon flashes are forgotten, and how much they dim the next
-    constexpr double cut = 32;                     // px: if the view moves further in one frame, it shows another place
+    constexpr float fades = 0.93f;                  // the share of the light that is left after a frame
+    constexpr float forgets = 0.98f, dazzled = 14;  // how soon flashes are forgotten, and how much they dim the next
+    constexpr double cut = 32;  // px: if the view moves further in one frame, it shows another place
     const bool stays = std::fabs(left - left_) + std::fabs(top - top_) < cut;
     const auto passed = static_cast<float>(frames_run() - std::exchange(frame_, frames_run()));
     const float rest = stays ? std::pow(fades, passed) : 0;
@@ -93,6 +93,7 @@ void GlowMap::begin(double left, double top) {
                             (under[0].part[part] * (1 - u) + under[1].part[part] * u) * v);
         }
     std::fill_n(at_[0], down * across, Tone{});
+    if (!stays) bright_ = flashed_ = 0;
     if (passed <= 0) return;
     flashed_ *= std::pow(forgets, passed);
     dims_ = 1 / (1 + dazzled * flashed_);
@@ -151,7 +152,7 @@ void GlowMap::finish() {
 // The light lies in a few tones, like the painted ground on which it falls, and each of them ends in short strokes.
 void GlowMap::paint(int row) {
     constexpr int tones = 10;
-    constexpr float strength = 1.3f;
+    constexpr float strength = 1.5f;
     const Tone *upper = at_[row / apart], *lower = at_[row / apart + 1];
     const float low = static_cast<float>(row % apart) / apart;
     const float* strays = strokes_at(row + static_cast<int>(top_));

@@ -55,7 +55,8 @@ Ground::Ground(const Map& room, std::vector<int> which)
         if (Outline::wanted(room, layer)) outlines_.try_emplace(layer, room, layer);
 }
 
-void Ground::cover(double x, double y) {
+void Ground::cover(double x, double y, const std::vector<const Placed*>& faded) {
+    if (faded != faded_ && feet_.hide(faded_ = faded)) leave();
     if (std::exchange(frame_, frames_run()) != frames_run())
         for (Moving& one : moving_) {
             const int picture = picture_of(one.tile, one.cell.index);

@@ -22,8 +22,9 @@ struct Ground {
     std::vector<std::uint32_t> pixels;
 
     Ground(const Map& room, std::vector<int> which);
-    void cover(double x, double y);  // paints what the view sees if it begins there, unless that is up to date
-    void leave();                  // frees the picture; what is known about the room stays
+    // Paints what the view sees if it begins there, unless that is up to date. `faded`: things that are hardly seen.
+    void cover(double x, double y, const std::vector<const Placed*>& faded = {});
+    void leave();  // frees the picture; what is known about the room stays
     // `ink`: the tiles paint something in a cell; `gap`: the tiles have see-through pixels in a cell. `bounds` returns
     // the box around all such cells in a part of the room.
     enum What : std::uint8_t { ink = 1, gap = 2 };
@@ -44,6 +45,7 @@ struct Ground {
     std::map<int, Outline> outlines_;  // by layer; none if its ground ends with its cells
     std::optional<Wear> wear_;         // none if nobody walks on these layers
     Feet feet_;
+    std::vector<const Placed*> faded_;
 
     void move_to(int left, int top);
     auto& about(const Cell& cell, auto& cells) const {

@@ -231,7 +231,7 @@ Ground& Painter::ground(const Map& map, const std::vector<int>& layers, double x
     auto ground =
         std::ranges::find_if(grounds_, [&](const Ground& one) { return one.map == &map && one.layers == layers; });
     if (ground == grounds_.end()) ground = grounds_.emplace(ground, map, layers);
-    ground->cover(x, y);
+    ground->cover(x, y, faded);
     return *ground;
 }
 static Box seen_from(double x, double y) {

@@ -12,6 +12,7 @@
 struct Ground;
 struct Light;
 struct Map;
+struct Placed;
 struct View;
 class Font;
 class LightMap;
@@ -66,7 +67,8 @@ class Painter {
     virtual void light_room(const Light& light, const Map& room, const std::vector<const Instance*>& there);
     virtual void light(double strength, bool brightens = false, double shades = 0);
 
-    Gusts wind;  // bends all instances whose sprites sway
+    Gusts wind;                        // bends all instances whose sprites sway
+    std::vector<const Placed*> faded;  // things that are hardly seen, so that nothing lies at their feet
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

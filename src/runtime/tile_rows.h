@@ -34,4 +34,13 @@ enum Row {
     left_lying = 102,
     end = 104
 };
+
+// The rows `feet` and `left_lying` consist of pieces that are wider than a tile. In each row of `feet` the first pieces
+// are those of which much lies there, then come those with little, and one that runs from thing to thing.
+namespace piece {
+constexpr int wide = 32, high = 16, in_a_row = across * 16 / wide;  // px; pieces
+constexpr int much = 5, little = 2, linked = much + little;
+constexpr int corner = 24, stands = 10;               // px: where in a piece the thing's lower left corner is
+constexpr int lying = (end - left_lying) * in_a_row;  // pieces
+}
 }

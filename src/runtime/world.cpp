@@ -378,10 +378,12 @@ struct World {
             if (layer.tiles && layer.shown)
                 pieces.push_back({.depth = layer.depth, .age = index_of(layer), .tiles = &layer});
         std::vector<const Instance*> there;
+        painter.faded.clear();
         for (const auto* list : {&order, &born})
             for (const Instance* it : *list) {
                 if (!seen(*it)) continue;
                 there.push_back(it);
+                if (it->placed_ && it->alpha < 0.5) painter.faded.push_back(it->placed_);
                 pieces.push_back({.depth = it->drawn_at(), .age = it->serial_ + layers.size(), .it = it});
             }
         const Light light = hooks.light ? hooks.light() : Light{};

@@ -238,7 +238,12 @@ Picture draw_geyser(const Sprite& s) {
         d.part(of(ramp, 4),
                ellipse(i * w * 0.6, -high + std::abs(i) * 4 + 2 * wave(s.phase() + i * 0.3), w * 0.5, w * 0.42));
     for (int i = -2; i < 3; ++i) d.part(of(ramp, i % 2 ? 5 : 4), ellipse(i * w * 0.75, 0, w * 0.42, 3));
-    return d.finish();
+    Picture p = d.finish();
+    const int crest = static_cast<int>(foot - high) + 10, foam = static_cast<int>(foot) - 4;
+    for (int y = std::max(0, crest); y < foam; ++y)  // one sees whom the water has caught
+        for (int x = 0; x < p.width; ++x)
+            if (p.at(x, y) != clear && p.at(x, y) != night1 && p.at(x, y) != steel5) p.dot(x, y, thin(p.at(x, y), 0.7));
+    return p;
 }
 
 // ---- Balls, rings, beams ----

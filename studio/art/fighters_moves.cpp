@@ -93,13 +93,15 @@ void effect(Puppet& p, Show show, double age, Colour c) {
             for (int i = 0; i < 3; ++i)
                 p.part(steel4, ellipse(-9.0 - 6 * i - 3 * age, -2.0 - i * 0.8, 3.6 - i * 0.7 - age, 3 - i * 0.6 - age));
             break;
-        case Show::ring: {
-            const double grow = fresh ? 15 : 21;
-            p.part(light, ellipse(0, -14, grow, grow) -
-                              ellipse(0, -14, grow - (fresh ? 2.6 : 1.4), grow - (fresh ? 2.6 : 1.4)));
-            break;
-        }
+        case Show::ring: break;  // see ring()
     }
+}
+
+// A ring of light round the feet. Its far half is drawn before the fighter, its near half after him.
+void ring(Puppet& p, bool near, double age, Colour c) {
+    const double wide = age < 1 ? 16 : 20, high = 0.38 * wide, thick = age < 1 ? 2.4 : 1.6, y = -2;
+    p.part(bright(c), ellipse(0, y, wide, high) - ellipse(0, y, wide - 1.5 * thick, high - thick) -
+                          box(-40, near ? -40 : y, 40, near ? y : 40));
 }
 
 // A shot: a flash at the muzzle and a beam to the picture's edge; from age 4 on thin lines.
@@ -153,10 +155,13 @@ Picture act(const Move& move, const Sprite& s) {
     if (x != 0 || y != 0 || a.left)
         p.bend = [=, left = a.left](Point q) { return Point{(left ? -q.x : q.x) + x, q.y - y}; };
     const auto place = p.bend;
+    const bool shows = s.frame < a.at + 2, rings = shows && a.show == Show::ring;
+    const Colour light = move.tool == Tool::great_sword ? gold4 : edge(move.who);
+    if (rings) ring(p, false, s.frame - a.at, light);
     p.draw(stand);
     p.bend = place;
-    if (a.show != Show::nothing && s.frame < a.at + 2)
-        effect(p, a.show, s.frame - a.at, move.tool == Tool::great_sword ? gold4 : edge(move.who));
+    if (rings) ring(p, true, s.frame - a.at, light);
+    if (shows) effect(p, a.show, s.frame - a.at, light);
     outline(p.picture);
     for (const Key& key : keys)
         if ((key.show == Show::beam || key.show == Show::great_beam) && s.frame >= key.at && s.frame < key.at + 6)
@@ -176,7 +181,7 @@ const std::vector<Move> moves{
     {"spr_zorar_item_shield",
      zorar,
      Tool::orb,
-     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
+     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &lifts, 1, Show::ring}}},
     {"spr_zorar_draw_saber",
      zorar,
      Tool::saber,
@@ -383,7 +388,7 @@ const std::vector<Move> moves{
     {"spr_dereze_item_shield",
      dereze,
      Tool::orb,
-     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &arm_up, 1, Show::ring}}},
+     {{0, &gather}, {4, &gather, 0.7}, {6, &release, 1}, {8, &lifts, 1, Show::ring}}},
     {"spr_dereze_battlestart",
      dereze,
      Tool::saber,

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "core/alphabets.h"
 #include "registry.h"
 
 namespace {
@@ -583,25 +584,6 @@ int width(std::u32string_view text, Face face) {
 }
 
 namespace {
-// The order of the frames in Latin alphabets: ASCII without the space, then Latin-1 from the inverted exclamation mark.
-std::u32string latin() {
-    std::u32string all;
-    for (char32_t c = 33; c < 127; ++c) all += c;
-    for (char32_t c = 161; c < 256; ++c) all += c;
-    return all;
-}
-std::u32string japanese_order() {
-    constexpr char32_t ranges[][2] = {
-        {0x3001, 0x3015}, {0x301c, 0x301d}, {0x301f, 0x3020}, {0x3036, 0x3036}, {0x3041, 0x3096}, {0x309b, 0x309e},
-        {0x30a1, 0x30fe}, {0x21, 0x21},     {0x23, 0x5b},     {0x5d, 0x7e},     {0xbf, 0xff},     {0xff01, 0xff01},
-        {0xff05, 0xff06}, {0xff08, 0xff09}, {0xff1f, 0xff1f}, {0xff5e, 0xff5e}, {0xa1, 0xa1},
-    };
-    std::u32string all;
-    for (const auto& range : ranges)
-        for (char32_t c = range[0]; c <= range[1]; ++c) all += c;
-    return all;
-}
-
 // Draws an alphabet, one letter in each frame. The capitals begin `lower` pixels below the sprite's origin.
 std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, int lower = 0, Colour colour = steel5) {
     return [=](const Sprite& s) {
@@ -617,13 +599,13 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
 }
 
 const Family letters("letters", {
-                                    {"spr_fnt_smol", alphabet(Face::small, latin())},
-                                    {"spr_fnt_smol_jp", alphabet(Face::small, japanese_order())},
-                                    {"spr_fnt_number", alphabet(Face::number, U"0123456789+-/%.,:x")},
-                                    {"spr_fnt_text", alphabet(Face::text, latin())},
-                                    {"spr_fnt_tall", alphabet(Face::tall, latin(), 1)},
-                                    {"spr_fnt_chonk", alphabet(Face::heading, latin(), 4)},
-                                    {"spr_fnt_battle", alphabet(Face::battle, japanese_order(), 1)},
-                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, japanese_order(), 1, gold5)},
+                                    {"spr_fnt_smol", alphabet(Face::small, alphabets::western())},
+                                    {"spr_fnt_smol_jp", alphabet(Face::small, alphabets::extended())},
+                                    {"spr_fnt_number", alphabet(Face::number, std::u32string(alphabets::numbers))},
+                                    {"spr_fnt_text", alphabet(Face::text, alphabets::western())},
+                                    {"spr_fnt_tall", alphabet(Face::tall, alphabets::western(), 1)},
+                                    {"spr_fnt_chonk", alphabet(Face::heading, alphabets::western(), 4)},
+                                    {"spr_fnt_battle", alphabet(Face::battle, alphabets::extended(), 1)},
+                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, alphabets::extended(), 1, gold5)},
                                 });
 }

@@ -190,7 +190,7 @@ Picture draw_hp_row(const Sprite& s) {
         const int in = std::max(0, 5 - y / 2 * 2);
         if (!highlight) p.rect(in, y, s.width - in, 1, night1);
         if (y % 8 == 0) continue;  // a dark line above and below the words
-        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : late ? violet1 : night2);
+        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : late ? violet1 : red1);
         if (!highlight) p.dot(in + 1, y, red2);
     }
     return p;

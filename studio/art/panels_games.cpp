@@ -754,10 +754,26 @@ Picture draw_banner_bar(const Sprite& s) {
     p.rect(0, 1, s.width, 1, teal3);
     return p;
 }
-Picture draw_frame_box(const Sprite& s) {
+Picture draw_dodge_box(const Sprite& s) {  // nine panels of the battlefield, closed to one
     Picture p(s.width, s.height, night1);
-    p.frame(0, 0, s.width, s.height, steel5);
-    p.frame(1, 1, s.width - 2, s.height - 2, steel3);
+    const int third = (s.width - 6) / 3;
+    for (int row = 0; row < 3; ++row)
+        for (int i = 0; i < 3; ++i) {
+            const int x = 3 + third * i, y = 3 + third * row;
+            p.rect(x + 1, y + 1, third - 2, third - 2, night2);
+            for (const int right : {0, third - 3})
+                for (const int low : {0, third - 3}) p.dot(x + 1 + right, y + 1 + low, night1);
+        }
+    p.frame(0, 0, s.width, s.height, night1);
+    p.frame(1, 1, s.width - 2, s.height - 2, teal4);
+    p.frame(2, 2, s.width - 4, s.height - 4, teal2);
+    for (const int x : {0, s.width - 1})
+        for (const int y : {0, s.height - 1}) {
+            const int in = x ? -1 : 1, down = y ? -1 : 1;
+            p.dot(x, y, clear);
+            p.dot(x + in, y + down, night1);
+            p.dot(x + 2 * in, y + 2 * down, teal4);
+        }
     return p;
 }
 Picture draw_pips(const Sprite& s) {  // a row of five or six points of HP
@@ -894,7 +910,7 @@ const Family small_games("small games", {
                                             {"spr_antisaber_bg", draw_ring_target},
                                             {"spr_mb_bg", draw_plain_panel},
                                             {"spr_banner_bar", draw_banner_bar},
-                                            {"spr_dodge_box", draw_frame_box},
+                                            {"spr_dodge_box", draw_dodge_box},
                                             {"spr_minipod_hp*", draw_pips},
                                             {"spr_hp_bar*", draw_hp_bar},
                                             {"spr_lockon2", draw_lock_mark},

@@ -636,7 +636,6 @@ Picture draw_combos(const Sprite& s) {
     plate(p, 262, 5, 46, 13);
     p.write(283, 10, "/", night5);
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
-    paper(p, combos_left, 22, combos_width, 91);
     p.rect(86, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
     p.rect(7, 130, 306, 9, steel4);
@@ -651,7 +650,7 @@ Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on 
 }
 Picture draw_combo_row(const Sprite& s) {
     Picture p = draw_page_row(s);
-    p.rect(combos_left, 22, combos_width, 10, gold5);
+    p.rect(combos_left, 22, combos_width, 10, night2);
     return p;
 }
 Picture draw_star(const Sprite& s) {
@@ -699,8 +698,8 @@ Picture draw_form_prompt(const Sprite& s) {
 Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"
     Picture p(s.width, s.height);
     if (s.frame > 3) {
-        panel(p, 0, 3, 16, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
-        p.write(4, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
+        panel(p, 0, 3, 14, 14, s.frame == 4 ? Ramp::gold : Ramp::violet, s.frame == 4 ? gold1 : violet1);
+        p.write(3, 7, s.frame == 4 ? "EX" : "ZX", s.frame == 4 ? gold5 : violet5);
         return p;
     }
     for (int i = 0; i < s.frame; ++i) {

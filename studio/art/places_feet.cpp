@@ -249,7 +249,7 @@ int width_of(Art art) {
 
 // What lies in corners where nobody goes: a heap with a smaller one beside it.
 void draw_left_lying(Picture& set, const Place& place) {
-    constexpr int wide = 32, high = 16, count = 16;  // px, pieces
+    using namespace tile_rows::piece;
     const auto has = [&](std::string_view word) { return place.litter.find(word) != std::string::npos; };
     if (has("node")) return;
     std::vector<Art> large, small;
@@ -268,7 +268,7 @@ void draw_left_lying(Picture& set, const Place& place) {
     add("dust", {dust}, scuffs);
     const Key colours = key(place);
     Dice dice(place.name + " left lying");
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < lying; ++i) {
         Picture heap(wide, high);
         const Art first = large[std::size_t(i) % large.size()],
                   second = small[std::size_t(dice.pick(int(small.size())))];
@@ -278,7 +278,7 @@ void draw_left_lying(Picture& set, const Place& place) {
         heap.rows(aside, behind, second, colours);
         const int before = 3 + dice.pick(5), x = dice.pick(wide - width_of(first) + 1);
         heap.rows(x, before, first, colours);
-        set.paste(heap, i % 8 * wide, (tile_rows::left_lying + i / 8) * 16);
+        set.paste(heap, i % in_a_row * wide, (tile_rows::left_lying + i / in_a_row) * high);
     }
 }
 }
@@ -298,18 +298,18 @@ static void draw_bed(Picture& set, const Place& place) {
 void draw_feet(Picture& set, const Place& place) {
     draw_bed(set, place);
     draw_left_lying(set, place);
-    constexpr int wide = 32, foot = 10;  // px: a piece, and the line on which the thing stands in it
-    constexpr int large = 5, small = 2;  // pieces in a row
+    using namespace tile_rows::piece;
     int y = tile_rows::feet * 16;
     const Key colours = key(place);
     for (const Heaps& heaps : heaps_of(place)) {
         const auto lay = [&](int column, Art art) {
-            const int high = 1 + static_cast<int>(std::ranges::count(art, '\n'));
-            set.rows(column * wide + 30 - width_of(art), y + foot - high / 2, art, colours);
+            constexpr int below = 6;  // px of it that lie under the thing
+            const int lines = 1 + static_cast<int>(std::ranges::count(art, '\n'));
+            set.rows(column * wide + corner + below - width_of(art), y + stands - lines / 2, art, colours);
         };
-        for (int i = 0; i < large; ++i) lay(i, heaps.large[std::size_t(i) % heaps.large.size()]);
-        for (int i = 0; i < small; ++i) lay(large + i, heaps.small[std::size_t(i) % heaps.small.size()]);
-        set.rows((large + small) * wide, y + foot, heaps.between, colours);
+        for (int i = 0; i < much; ++i) lay(i, heaps.large[std::size_t(i) % heaps.large.size()]);
+        for (int i = 0; i < little; ++i) lay(much + i, heaps.small[std::size_t(i) % heaps.small.size()]);
+        set.rows(linked * wide, y + stands, heaps.between, colours);
         y += 16;
     }
 }

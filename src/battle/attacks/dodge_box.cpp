@@ -88,9 +88,10 @@ void DodgeBox::draw(Painter& paint) const {
     if (!open || unhurt / 4 % 2) return;
     const Role& role = battle.victim().role();
     constexpr double small = 0.4;
-    paint.sprite(role.guard, 0, x, y + 10, {.xscale = small, .yscale = small, .alpha = alpha});
-    paint.rectangle(x - 2, y - 2, 4, 4, 0xffffff, 0.9 * alpha);  // the part of the party member that bullets can hit
-    if (shielding > 0) paint.sprite(role.bubble, shielding, x, y + 8, {.xscale = small, .yscale = small});
+    paint.sprite(role.guard, 0, x, y + 5, {.xscale = small, .yscale = small, .alpha = alpha});
+    paint.rectangle(x - 2, y - 2, 4, 4, 0x0f0607, alpha);
+    paint.rectangle(x - 1.25, y - 1.25, 2.5, 2.5, 0xffffff, alpha);  // the part of him that bullets can hit
+    if (shielding > 0) paint.sprite(role.bubble, shielding, x, y + 3, {.xscale = small, .yscale = small});
 }
 
 void Bullet::step() {
@@ -104,7 +105,7 @@ void Bullet::step() {
 }
 void Bullet::draw(Painter& paint) const {
     if (!dodge_box) return;
-    constexpr double faint = 0.3, inner = DodgeBox::half - 1;
+    constexpr double faint = 0.3, inner = DodgeBox::half - 3;
     const Vec middle = dodge_box->centre;
     const bool leaves = (x - middle.x) * hspeed + (y - middle.y) * vspeed > 0;
     Instance seen = *this;

@@ -90,6 +90,8 @@ void Attacker::block() const {
     sound("snd_clink");
     effect("spr_shield_block", target().x + 20, target().y - 20, {.depth = target().depth - 2000});
     victim().charge(5);
+    // The shield holds, but the blow is felt behind it.
+    victim().bearing().effort.start(1, self().x < target().x ? -1 : 1);
 }
 void Attacker::new_wave() const {
     ++battle.turn.waves;

@@ -144,9 +144,10 @@ void Bearing::draw_spark(Painter& paint, Vec touch) const {
 void Bearing::draw_over(Painter& paint, Vec head) const {
     if (thrown == 0 || frames >= settled) return;
     draw_spark(paint, touch(head));
+    constexpr double hard = 0.5;  // weaker blows leave no smoke
     constexpr int smokes = 16, puff = 44, puffs = 2;
     const int since = frames - smokes;
-    if (since < 0 || since >= puffs * puff) return;
+    if (recoil.force < hard || since < 0 || since >= puffs * puff) return;
     const int rises = since % puff;
     paint.sprite("spr_effect_smoke", 8 * rises / puff, head.x + 4 * thrown, head.y + 6 - rises / 4.0,
                  {0.5, 0.5, 0, 0.7});

@@ -58,8 +58,7 @@ void BattleActor::draw(Painter& paint) const {
     if (who < 0) return Instance::draw(paint);
     if (battle.turn.field != Field::none && battle.target == who) paint.sprite("spr_battle_footing", 0, x, y);
     Instance seen = *this;
-    const bool holds_a_pose = rate == 0 && (hurt || battle.state == State::over);
-    if (holds_a_pose && game.party[who].hp > 0) {  // the member breathes, and faster after a hit
+    if (rate == 0 && game.party[who].hp > 0) {  // who holds a pose breathes, and faster after a hit
         constexpr double deep = 0.015, calm = 14, quick = 7;
         seen.yscale *= 1 + deep * maths::sin(static_cast<double>(frames_run()) / (hurt ? quick : calm) + who);
     }

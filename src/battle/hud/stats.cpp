@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
@@ -59,6 +62,13 @@ static int marked_slot() {
     return battle.round.of[battle.state == State::act_2 ? him : her].row == Commands::skills ? battle.turn.target_slot
                                                                                              : -1;
 }
+// An enemy's plate is a bar: from its right end it is dark as far as his HP are gone.
+static void darken_lost(Painter& paint, double left, double width, double y) {
+    constexpr std::uint32_t dark = 0x251414;
+    const double lost = std::floor(width * std::clamp(1 - left, 0.0, 1.0));
+    if (lost > 0)
+        paint.sprite("spr_dot", 0, 319 - lost, y + 1, {.xscale = lost, .yscale = 7, .tint = dark, .flat = true});
+}
 static void draw_enemies(Painter& paint) {
     constexpr int hp = 10197;
     const Fight& fight = battle.fight;
@@ -78,6 +88,8 @@ static void draw_enemies(Painter& paint) {
     };
     each([&](int slot, double y) {
         paint.sprite(row, look, 320, y);
+        const int id = fight.plan.enemies[slot];
+        darken_lost(paint, battle.foes[slot].bearing.hp.shown / species(id).hp[tier_of(id)], wide ? 110 : 106, y);
         if (marked_slot() == slot) paint.sprite(row, look + 1, 320, y, {.add = true});
     });
     each([&](int slot, double y) {
