@@ -1,6 +1,6 @@
 #include "runtime/pictures.h"
 
-#include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <array>
@@ -180,8 +180,6 @@ class Reader {
             done_.notify_all();
         }
         --reading_;
-        lock.unlock();
-        SDL_TLSCleanup();  // frees SDL's data about this thread; SDL does this by itself only for its own threads
     }
     std::mutex door_;
     std::condition_variable done_;
@@ -215,108 +213,68 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     return copy;
 }
 
-constexpr std::uint32_t premultiplied(std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t a) {
-    const auto times = [a](std::uint32_t part) {
-        const std::uint32_t product = part * a + 128;
-        return (product + (product >> 8)) >> 8;
+constexpr std::uint32_t premultiplied(std::uint32_t pixel) {
+    const std::uint32_t opacity = pixel >> 24;
+    const auto part = [&](int shift) {
+        const std::uint32_t product = (pixel >> shift & 255) * opacity + 128;
+        return ((product + (product >> 8)) >> 8) << shift;
     };
-    return a << 24 | times(red) << 16 | times(green) << 8 | times(blue);
+    return opacity << 24 | part(16) | part(8) | part(0);
 }
-// A new image is transparent, and so is most of a large picture. The functions below leave transparent blocks of pixels
-// as they are, because memory that is never written takes up no RAM.
-constexpr int block = 16;  // px; a constant, so that the compiler can handle several pixels at once
-
-void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
+// Reads a picture with at most 256 colours. A new image is transparent, and so is most of a large picture. Transparent
+// blocks of pixels stay as they are, because memory that is never written takes up no RAM.
+bool read_by_number(png_image& png, std::uint32_t* to) {
+    constexpr int block = 16;  // px; a constant, so that the compiler can handle several pixels at once
+    const std::size_t count = std::size_t(png.width) * png.height;
+    const auto numbers = std::make_unique_for_overwrite<std::uint8_t[]>(count);
     std::array<std::uint32_t, 256> colours{};
-    const SDL_Palette& list = *from.format->palette;
-    for (int i = 0; i < list.ncolors; ++i) {
-        const SDL_Color c = list.colors[i];
-        colours[i] = premultiplied(c.r, c.g, c.b, c.a);
+    png.format = PNG_FORMAT_BGRA_COLORMAP;
+    if (!png_image_finish_read(&png, nullptr, numbers.get(), 0, colours.data())) return false;
+    for (std::uint32_t& colour : colours) colour = premultiplied(colour);
+    std::size_t at = 0;
+    for (; at + block <= count; at += block) {
+        std::uint32_t pixels[block], any = 0;
+        for (int i = 0; i < block; ++i) any |= pixels[i] = colours[numbers[at + i]];
+        if (any) std::copy_n(pixels, block, to + at);
     }
-    std::uint32_t clear = 0;
-    if (SDL_GetColorKey(&from, &clear) == 0) colours[clear & 255] = 0;
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        for (int x = 0; x < from.w; x += block) {
-            const auto count = static_cast<std::size_t>(std::min(block, from.w - x));
-            if (colours[source[x]] == 0 && std::memcmp(source + x, source + x + 1, count - 1) == 0) continue;
-            for (std::size_t i = 0; i < count; ++i) target[x + i] = colours[source[x + i]];
-        }
-    }
+    for (; at < count; ++at) to[at] = colours[numbers[at]];
+    return true;
 }
-// For pictures with two bytes a pixel, grey and alpha. SDL takes these bytes for a format with colours.
-void paint_by_grey(SDL_Surface& from, pixman_image_t* image) {
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        for (int x = 0; x < from.w; ++x, source += 2)
-            target[x] = premultiplied(source[0], source[0], source[0], source[1]);
-    }
-}
-void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
-    const auto convert = [](std::uint32_t p) { return premultiplied(p & 255, p >> 8 & 255, p >> 16 & 255, p >> 24); };
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source =
-            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch);
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        int x = 0;
-        for (; x + block <= from.w; x += block) {
-            std::uint32_t any = 0;
-            for (int i = 0; i < block; ++i) any |= source[x + i];
-            if (!any) continue;
-            for (int i = 0; i < block; ++i) target[x + i] = convert(source[x + i]);
-        }
-        for (; x < from.w; ++x) target[x] = convert(source[x]);
-    }
+bool read_by_colour(png_image& png, std::uint32_t* to) {
+    png.format = PNG_FORMAT_BGRA;
+    if (!png_image_finish_read(&png, nullptr, to, 0, nullptr)) return false;
+    std::transform(to, to + std::size_t(png.width) * png.height, to, premultiplied);
+    return true;
 }
 }
 
-// True if the file is complete and the picture is not too large. The library checks neither: it would wait for the
-// missing data, or believe any size.
-static bool whole_png(std::string_view bytes) {
-    const auto number = [&](std::size_t at) {
-        std::uint64_t value = 0;
-        for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
-        return value;
-    };
-    // Lengths and places in a PNG file, in bytes. `head`: the signature at its start. `around`: what each chunk has
-    // besides its data (length, name, checksum). `width`, `height`: where these two numbers of the picture begin.
-    constexpr std::size_t head = 8, around = 12, width = 16, height = 20;
-    constexpr std::uint64_t most = 1 << 25;
-    if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;
-    if (number(width) * number(height) > most) return false;
-    for (std::size_t at = head; at + around <= bytes.size(); at += around + number(at))
-        if (bytes.substr(at + 4, 4) == "IEND") return true;
-    return false;
-}
 pixman_image_t* load_png(const std::string& file) {
+    constexpr std::uint64_t most = 1 << 25;  // px; a damaged file may name any size
     const std::string bytes = files::read(file);
-    if (!whole_png(bytes)) return nullptr;
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-    const bool numbered = surface && surface->format->format == SDL_PIXELFORMAT_INDEX8;
-    const bool grey = surface && surface->format->BytesPerPixel == 2;
-    if (surface && !numbered && !grey && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
-        SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));
-        SDL_FreeSurface(read);
-    }
-    if (!surface) return nullptr;
-    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
-    if (image) (numbered ? paint_by_number : grey ? paint_by_grey : paint_by_colour)(*surface, image);
-    SDL_FreeSurface(surface);
-    return image;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return nullptr;
+    Image image;
+    if (std::uint64_t{png.width} * png.height <= most)
+        image = Image(pixman_image_create_bits(PIXMAN_a8r8g8b8, static_cast<int>(png.width),
+                                               static_cast<int>(png.height), nullptr, 0));
+    const auto read = png.format & PNG_FORMAT_FLAG_COLORMAP ? read_by_number : read_by_colour;
+    if (image.it && read(png, pixman_image_get_data(image.it))) return std::exchange(image.it, nullptr);
+    png_image_free(&png);
+    return nullptr;
 }
 bool save_png(const std::string& file, pixman_image_t* image) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
-        pixman_image_get_data(image), pixman_image_get_width(image), pixman_image_get_height(image), 32,
-        pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
-    SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
-    // opened here, because SDL may refuse to open /dev/null
-    std::FILE* const out = plain ? std::fopen(file.c_str(), "wb") : nullptr;
-    const bool saved = out && IMG_SavePNG_RW(plain, SDL_RWFromFP(out, SDL_TRUE), 1) == 0;
-    SDL_FreeSurface(plain);
-    SDL_FreeSurface(surface);
-    return saved;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(pixman_image_get_width(image));
+    png.height = static_cast<png_uint_32>(pixman_image_get_height(image));
+    png.format = PNG_FORMAT_RGB;
+    const std::uint32_t* from = pixman_image_get_data(image);
+    std::vector<std::uint8_t> parts;
+    parts.reserve(std::size_t(png.width) * png.height * 3);
+    for (std::size_t i = 0; i < std::size_t(png.width) * png.height; ++i)
+        for (const int shift : {16, 8, 0}) parts.push_back(static_cast<std::uint8_t>(from[i] >> shift));
+    return png_image_write_to_file(&png, file.c_str(), 0, parts.data(), 0, nullptr) != 0;
 }
 
 static const std::vector<Image>& pictures_of(Sprite sprite) {
