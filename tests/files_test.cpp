@@ -126,6 +126,7 @@ TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
     const struct {
         const char* gait;
         int pictures, wanted, seen;
+        const char* least = "";
     } cases[] = {{"stands", 10, 7, 9},
                  {"stands", 10, 25, 6},  // somebody speaks: the same body, seen as it stands
                  {"stands", 2, 7, 1},
@@ -134,12 +135,14 @@ TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
                  {"walks", 2 + rests, rests + 3, 2 + 2 * steps + clockwise},
                  {"walks", 2 + walks, rests + 3, 2 + 2 * steps + clockwise},
                  {"walks", 2 + walks, walks + 3, 2 + 2 * steps},
-                 {"walks", 2, rests + 3, 1}};
+                 {"walks", 2, rests + 3, 1},
+                 {"fights", 6, 4 * exerts_himself + 0, 2, "4"},  // the game counts on, and the last frame stays
+                 {"fights", 6, 4 * struck + 3, 5, "4"}};
     Stage stage;
     for (const char* table : {"types.tsv", "sounds/catalogue.tsv"}) put(stage.storage() / table, "name\nobj_wall\n");
     for (const auto& one : cases) {
         put(stage.storage() / "sprites/catalogue.tsv",
-            "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1" + std::string(9, '\t') + one.gait + '\n');
+            "name\nspr_zorar_up\t2\t1\t1\t0\t0\t1\t\t\t\t\t\t\t" + std::string(one.least) + "\t\t" + one.gait + '\n');
         pixman_image_t* strip = pixman_image_create_bits(PIXMAN_a8r8g8b8, one.pictures, 1, nullptr, 0);
         for (int i = 0; i < one.pictures; ++i) pixman_image_get_data(strip)[i] = 0xff000000u + static_cast<unsigned>(i);
         save_png(stage.storage() / "sprites/spr_zorar_up.png", strip);

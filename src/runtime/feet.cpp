@@ -165,7 +165,7 @@ std::vector<int> floors_of(const Map& map) {
 
 Feet::Feet(const Map& map, const std::vector<int>& layers, const Wear* wear) : map_(&map) {
     if (!wear) return;
-    floors_ = floors_of(map);
+    floors_ = wear->floors();
     const bool natural = map.property("natural") == "1";
     const auto flat = drawings_on(map);
     for (const Placed& one : map.placed) {

@@ -37,9 +37,9 @@ static Tile worn_tile(Tile tile) {
 
 static std::optional<Wear> wear_of(const Map& room, const std::vector<int>& layers) {
     if (room.tile != Outline::size) return {};
-    const std::vector<int> floors = floors_of(room);
+    std::vector<int> floors = floors_of(room);
     if (std::ranges::none_of(layers, [&](int layer) { return std::ranges::count(floors, layer) > 0; })) return {};
-    return Wear(room, floors);
+    return Wear(room, std::move(floors));
 }
 
 Ground::Ground(const Map& room, std::vector<int> which)

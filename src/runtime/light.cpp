@@ -186,13 +186,15 @@ void LightMap::glow_on(std::uint32_t* picture, double x, double y, double streng
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     const int share = static_cast<int>(strength * 128);
     std::uint32_t light[columns * zoom], lacks[columns * zoom], strongest[part_width];  // a byte for each part
+    std::uint32_t unlit[Painter::width];  // the line above, as it was before this light
     bool lit[Painter::width / part_width];
     const auto bytes = [](std::uint32_t* from) { return reinterpret_cast<std::uint8_t*>(from); };
     const std::int16_t* last = nullptr;
     for (int i = 0; i < Painter::height; ++i, picture += Painter::width) {
         const std::int16_t* glow = glow_.row((i + lower) / zoom);
         if (!glow) continue;
-        if (std::exchange(last, glow) != glow) {
+        const bool other_light = std::exchange(last, glow) != glow;
+        if (other_light) {
             std::ranges::fill(lit, false);
             for (int column = 0; column < columns; ++column, glow += 4) {
                 const auto part = [&](int which) { return static_cast<std::uint32_t>(glow[which] * share >> 7); };
@@ -206,8 +208,15 @@ void LightMap::glow_on(std::uint32_t* picture, double x, double y, double streng
         }
         for (int from = 0; from < Painter::width; from += part_width) {
             if (!lit[from / part_width]) continue;
-            find_strongest(strongest, picture + from);
-            brighten(bytes(picture + from), bytes(light + aside + from), bytes(lacks + aside + from), bytes(strongest));
+            std::uint32_t* const part = picture + from;
+            // A px of the game is several lines high, so most parts look like those above them, which are lit already.
+            if (!other_light && std::equal(part, part + part_width, unlit + from)) {
+                std::copy_n(part - Painter::width, part_width, part);
+                continue;
+            }
+            std::copy_n(part, part_width, unlit + from);
+            find_strongest(strongest, part);
+            brighten(bytes(part), bytes(light + aside + from), bytes(lacks + aside + from), bytes(strongest));
         }
     }
 }

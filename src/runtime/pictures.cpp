@@ -1,6 +1,6 @@
 #include "runtime/pictures.h"
 
-#include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <array>
@@ -41,10 +41,42 @@ struct Image {
         if (it) pixman_image_unref(it);
     }
 };
+// What a PNG file shows. If it has at most 256 colours, each pixel is the number of one. Only the parts that somebody
+// looks at get colours: most strips have many frames, of which few are seen.
+struct Drawing {
+    int width = 0, height = 0;
+    std::unique_ptr<std::uint8_t[]> numbers = {};
+    std::array<std::uint32_t, 256> colours{};
+    Image coloured = {};  // of a file with more colours
+
+    Image part(int left, int across, int down) const {
+        if (coloured.it)
+            return Image(pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down,
+                                                  pixman_image_get_data(coloured.it) + left, width * 4));
+        // A new image is transparent, and memory that is never written takes up no RAM.
+        Image part(pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down, nullptr, 0));
+        std::uint32_t* to = pixman_image_get_data(part.it);
+        for (int y = 0; y < down; ++y, to += across)
+            for (int x = 0; x < across; ++x)
+                if (const std::uint32_t ink = colours[numbers[std::size_t(y) * width + left + x]]) to[x] = ink;
+        return part;
+    }
+};
 struct Strip {
-    Image whole;
-    std::vector<Image> pictures;  // all frames, then those of SpriteInfo::gait, if the file has them
+    struct Picture {
+        int left = 0;  // px: where it begins in the drawing
+        Image it = {};
+    };
+    Drawing drawing;
+    std::vector<Picture> pictures;  // all frames, then those of SpriteInfo::gait, if the file has them
     std::uint64_t used = 0;
+
+    pixman_image_t* picture(const SpriteInfo& look, int which) {
+        auto& [left, it] = pictures[which];
+        if (!it.it)
+            it = drawing.part(left, std::min(look.width, drawing.width - left), std::min(look.height, drawing.height));
+        return it.it;
+    }
 };
 std::unordered_map<std::uint32_t, Strip> strips;
 std::unordered_map<std::uint64_t, Image> tinted;
@@ -52,9 +84,10 @@ std::unordered_map<std::string, Strip> sheets;
 std::uint64_t clock_now = 0, last_entry = 0;  // number of calls of picture() so far, and when this room began
 
 // A plain shape for a sprite whose picture does not exist yet. Its colour depends on its name.
-pixman_image_t* stand_in(const std::string& name, int width, int height) {
-    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
-    std::uint32_t* pixels = pixman_image_get_data(image);
+Drawing stand_in(const std::string& name, int width, int height) {
+    Drawing drawing{width, height};
+    drawing.coloured = Image(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0));
+    std::uint32_t* pixels = pixman_image_get_data(drawing.coloured.it);
     const std::uint32_t hash = name_hash(name), colour = 0xff404040 | ((hash & 0x7f7f7f) + 0x202020);
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
@@ -62,24 +95,61 @@ pixman_image_t* stand_in(const std::string& name, int width, int height) {
             const int corner = std::min(x, width - 1 - x) + std::min(y, height - 1 - y);
             if (corner >= 2) pixels[y * width + x] = edge == 0 || corner == 2 ? 0xff07060f : colour;
         }
-    return image;
+    return drawing;
 }
-Image read_picture(const std::string& name) {
+
+constexpr std::uint32_t premultiplied(std::uint32_t pixel) {
+    const std::uint32_t opacity = pixel >> 24;
+    const auto part = [&](int shift) {
+        const std::uint32_t product = (pixel >> shift & 255) * opacity + 128;
+        return ((product + (product >> 8)) >> 8) << shift;
+    };
+    return opacity << 24 | part(16) | part(8) | part(0);
+}
+Drawing read_png(const std::string& file) {  // without size if the file is damaged
+    constexpr std::uint64_t most = 1 << 25;  // px; a damaged file may name any size
+    const std::string bytes = files::read(file);
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return {};
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // otherwise the library takes the colours of such files for linear
+    const std::uint64_t count = std::uint64_t{png.width} * png.height;
+    if (count > most) {
+        png_image_free(&png);
+        return {};
+    }
+    Drawing drawing{static_cast<int>(png.width), static_cast<int>(png.height)};
+    if (png.format & PNG_FORMAT_FLAG_COLORMAP) {
+        png.format = PNG_FORMAT_BGRA_COLORMAP;
+        drawing.numbers = std::make_unique_for_overwrite<std::uint8_t[]>(count);
+        if (!png_image_finish_read(&png, nullptr, drawing.numbers.get(), 0, drawing.colours.data())) return {};
+        std::ranges::transform(drawing.colours, drawing.colours.begin(), premultiplied);
+    } else {
+        png.format = PNG_FORMAT_BGRA;
+        drawing.coloured =
+            Image(pixman_image_create_bits_no_clear(PIXMAN_a8r8g8b8, drawing.width, drawing.height, nullptr, 0));
+        std::uint32_t* const pixels = pixman_image_get_data(drawing.coloured.it);
+        if (!png_image_finish_read(&png, nullptr, pixels, 0, nullptr)) return {};
+        std::transform(pixels, pixels + count, pixels, premultiplied);
+    }
+    return drawing;
+}
+Drawing read_drawing(const std::string& name) {
     const auto file = files::find(name);
-    Image image(file.empty() ? nullptr : load_png(file.string()));
-    if (!image.it)
+    Drawing drawing = file.empty() ? Drawing{} : read_png(file.string());
+    if (!drawing.width)
         complain_once(file.empty() ? "no picture " + name : "cannot read " + file.string() + ": it is no whole PNG");
-    return image;
+    return drawing;
 }
 Strip read_strip(Sprite sprite) {
     const SpriteInfo& look = info(sprite);
     const std::string name = "sprites/" + sprite.text() + ".png";
     Strip strip;
     if (sprite.index())
-        strip.whole = read_picture(name);  // otherwise the catalogue lacks the sprite, and the log says so already
-    const bool painted = strip.whole.it != nullptr;
-    if (!painted) strip.whole = Image(stand_in(sprite.text(), look.width, look.height));
-    const int width = pixman_image_get_width(strip.whole.it), height = pixman_image_get_height(strip.whole.it);
+        strip.drawing = read_drawing(name);  // otherwise the catalogue lacks the sprite, and the log says so already
+    const bool painted = strip.drawing.width > 0;
+    if (!painted) strip.drawing = stand_in(sprite.text(), look.width, look.height);
+    const int width = strip.drawing.width, height = strip.drawing.height;
     const int people = gait::pictures(look.gait, look.painted), speaking = gait::speaking(look.gait, look.painted);
     int more = width / look.width - look.painted;  // a strip may end after its frames, or before any later kind
     if (more != people && more != people + speaking && more != people + speaking + gait::resting(look.gait)) more = 0;
@@ -87,18 +157,22 @@ Strip read_strip(Sprite sprite) {
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
                       std::to_string(look.width * look.painted) + " x " + std::to_string(look.height) +
                       ", as its row of catalogue.tsv says");
-    for (int i = 0; i < look.frames + more; ++i) {
-        const int left = std::min(i * look.width, std::max(0, width - look.width));
-        pixman_image_t* frame = pixman_image_create_bits(
-            PIXMAN_a8r8g8b8, std::min(look.width, width - left), std::min(look.height, height),
-            pixman_image_get_data(strip.whole.it) + left, pixman_image_get_stride(strip.whole.it));
-        strip.pictures.emplace_back(frame);
-    }
+    const auto add = [&](int place) {
+        strip.pictures.push_back({std::min(place * look.width, std::max(0, width - look.width))});
+    };
+    // If the game counts to more frames than are painted, the last one is repeated, also with each face of an enemy.
+    const int faces = look.gait == Gait::fights ? more / look.painted : 0;
+    for (int face = 0; face <= faces; ++face)
+        for (int i = 0; i < look.frames; ++i) add(face * look.painted + std::min(i, look.painted - 1));
+    for (int i = faces * look.painted; i < more; ++i) add(look.painted + i);
+    strip.picture(look, 0);  // the first one is seen nearly always
     return strip;
 }
 Strip read_sheet(const std::string& name) {
     Strip sheet;
-    if (!name.empty()) sheet.whole = read_picture("tiles/" + name);
+    if (!name.empty()) sheet.drawing = read_drawing("tiles/" + name);
+    const Drawing& whole = sheet.drawing;
+    sheet.pictures.push_back({0, whole.width ? whole.part(0, whole.width, whole.height) : Image()});
     return sheet;
 }
 
@@ -180,8 +254,6 @@ class Reader {
             done_.notify_all();
         }
         --reading_;
-        lock.unlock();
-        SDL_TLSCleanup();  // frees SDL's data about this thread; SDL does this by itself only for its own threads
     }
     std::mutex door_;
     std::condition_variable done_;
@@ -214,131 +286,49 @@ Image tint_copy(pixman_image_t* from, std::uint32_t tint) {
     }
     return copy;
 }
-
-constexpr std::uint32_t premultiplied(std::uint32_t red, std::uint32_t green, std::uint32_t blue, std::uint32_t a) {
-    const auto times = [a](std::uint32_t part) {
-        const std::uint32_t product = part * a + 128;
-        return (product + (product >> 8)) >> 8;
-    };
-    return a << 24 | times(red) << 16 | times(green) << 8 | times(blue);
-}
-// A new image is transparent, and so is most of a large picture. The functions below leave transparent blocks of pixels
-// as they are, because memory that is never written takes up no RAM.
-constexpr int block = 16;  // px; a constant, so that the compiler can handle several pixels at once
-
-void paint_by_number(SDL_Surface& from, pixman_image_t* image) {
-    std::array<std::uint32_t, 256> colours{};
-    const SDL_Palette& list = *from.format->palette;
-    for (int i = 0; i < list.ncolors; ++i) {
-        const SDL_Color c = list.colors[i];
-        colours[i] = premultiplied(c.r, c.g, c.b, c.a);
-    }
-    std::uint32_t clear = 0;
-    if (SDL_GetColorKey(&from, &clear) == 0) colours[clear & 255] = 0;
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        for (int x = 0; x < from.w; x += block) {
-            const auto count = static_cast<std::size_t>(std::min(block, from.w - x));
-            if (colours[source[x]] == 0 && std::memcmp(source + x, source + x + 1, count - 1) == 0) continue;
-            for (std::size_t i = 0; i < count; ++i) target[x + i] = colours[source[x + i]];
-        }
-    }
-}
-// For pictures with two bytes a pixel, grey and alpha. SDL takes these bytes for a format with colours.
-void paint_by_grey(SDL_Surface& from, pixman_image_t* image) {
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source = static_cast<const std::uint8_t*>(from.pixels) + y * from.pitch;
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        for (int x = 0; x < from.w; ++x, source += 2)
-            target[x] = premultiplied(source[0], source[0], source[0], source[1]);
-    }
-}
-void paint_by_colour(SDL_Surface& from, pixman_image_t* image) {
-    const auto convert = [](std::uint32_t p) { return premultiplied(p & 255, p >> 8 & 255, p >> 16 & 255, p >> 24); };
-    for (int y = 0; y < from.h; ++y) {
-        const auto* source =
-            reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(from.pixels) + y * from.pitch);
-        std::uint32_t* target = pixman_image_get_data(image) + y * from.w;
-        int x = 0;
-        for (; x + block <= from.w; x += block) {
-            std::uint32_t any = 0;
-            for (int i = 0; i < block; ++i) any |= source[x + i];
-            if (!any) continue;
-            for (int i = 0; i < block; ++i) target[x + i] = convert(source[x + i]);
-        }
-        for (; x < from.w; ++x) target[x] = convert(source[x]);
-    }
-}
 }
 
-// True if the file is complete and the picture is not too large. The library checks neither: it would wait for the
-// missing data, or believe any size.
-static bool whole_png(std::string_view bytes) {
-    const auto number = [&](std::size_t at) {
-        std::uint64_t value = 0;
-        for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
-        return value;
-    };
-    // Lengths and places in a PNG file, in bytes. `head`: the signature at its start. `around`: what each chunk has
-    // besides its data (length, name, checksum). `width`, `height`: where these two numbers of the picture begin.
-    constexpr std::size_t head = 8, around = 12, width = 16, height = 20;
-    constexpr std::uint64_t most = 1 << 25;
-    if (bytes.size() < head + around + 13 || !bytes.starts_with("\x89PNG\r\n\x1a\n")) return false;
-    if (number(width) * number(height) > most) return false;
-    for (std::size_t at = head; at + around <= bytes.size(); at += around + number(at))
-        if (bytes.substr(at + 4, 4) == "IEND") return true;
-    return false;
-}
 pixman_image_t* load_png(const std::string& file) {
-    const std::string bytes = files::read(file);
-    if (!whole_png(bytes)) return nullptr;
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-    const bool numbered = surface && surface->format->format == SDL_PIXELFORMAT_INDEX8;
-    const bool grey = surface && surface->format->BytesPerPixel == 2;
-    if (surface && !numbered && !grey && surface->format->format != SDL_PIXELFORMAT_ABGR8888) {
-        SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ABGR8888, 0));
-        SDL_FreeSurface(read);
-    }
-    if (!surface) return nullptr;
-    pixman_image_t* image = pixman_image_create_bits(PIXMAN_a8r8g8b8, surface->w, surface->h, nullptr, 0);
-    if (image) (numbered ? paint_by_number : grey ? paint_by_grey : paint_by_colour)(*surface, image);
-    SDL_FreeSurface(surface);
-    return image;
+    Drawing drawing = read_png(file);
+    if (!drawing.width) return nullptr;
+    Image whole = drawing.coloured.it ? std::move(drawing.coloured) : drawing.part(0, drawing.width, drawing.height);
+    return std::exchange(whole.it, nullptr);
 }
 bool save_png(const std::string& file, pixman_image_t* image) {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
-        pixman_image_get_data(image), pixman_image_get_width(image), pixman_image_get_height(image), 32,
-        pixman_image_get_stride(image), SDL_PIXELFORMAT_XRGB8888);
-    SDL_Surface* plain = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGB24, 0) : nullptr;
-    // opened here, because SDL may refuse to open /dev/null
-    std::FILE* const out = plain ? std::fopen(file.c_str(), "wb") : nullptr;
-    const bool saved = out && IMG_SavePNG_RW(plain, SDL_RWFromFP(out, SDL_TRUE), 1) == 0;
-    SDL_FreeSurface(plain);
-    SDL_FreeSurface(surface);
-    return saved;
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = static_cast<png_uint_32>(pixman_image_get_width(image));
+    png.height = static_cast<png_uint_32>(pixman_image_get_height(image));
+    png.format = PNG_FORMAT_RGB;
+    const std::uint32_t* from = pixman_image_get_data(image);
+    std::vector<std::uint8_t> parts;
+    parts.reserve(std::size_t(png.width) * png.height * 3);
+    for (std::size_t i = 0; i < std::size_t(png.width) * png.height; ++i)
+        for (const int shift : {16, 8, 0}) parts.push_back(static_cast<std::uint8_t>(from[i] >> shift));
+    return png_image_write_to_file(&png, file.c_str(), 0, parts.data(), 0, nullptr) != 0;
 }
 
-static const std::vector<Image>& pictures_of(Sprite sprite) {
+static Strip& strip_of(Sprite sprite) {
     auto at = strips.find(sprite.hash);
     if (at == strips.end()) {
         auto read = reader.take(sprite.text());
         at = strips.emplace(sprite.hash, read ? std::move(*read) : read_strip(sprite)).first;
     }
     at->second.used = ++clock_now;
-    return at->second.pictures;
+    return at->second;
 }
 bool has_picture(Sprite sprite, int finer) {
-    return info(sprite).frames + finer < static_cast<int>(pictures_of(sprite).size());
+    return info(sprite).frames + finer < static_cast<int>(strip_of(sprite).pictures.size());
 }
 pixman_image_t* picture(Sprite sprite, double at_frame, std::uint32_t tint, int finer) {
-    const std::vector<Image>& pictures = pictures_of(sprite);
-    const int count = info(sprite).frames, last = static_cast<int>(pictures.size()) - 1;
-    const Gait gait = info(sprite).gait;
-    if (finer >= gait::pictures(gait, count) && count + finer > last) finer = gait::silent(gait, count, finer);
+    Strip& strip = strip_of(sprite);
+    const SpriteInfo& look = info(sprite);
+    const int count = look.frames, last = static_cast<int>(strip.pictures.size()) - 1;
+    if (finer >= gait::pictures(look.gait, count) && count + finer > last)
+        finer = gait::silent(look.gait, count, finer);
     const double place = std::fmod(std::fmod(std::clamp(at_frame, -1e8, 1e8), count) + count, count);
     const int frame = finer >= 0 && count + finer <= last ? count + finer : static_cast<int>(place);
-    pixman_image_t* plain = pictures[frame].it;
+    pixman_image_t* plain = strip.picture(look, frame);
     if (tint == 0xffffff) return plain;
     if (tinted.size() > 2000) tinted.clear();
     const std::uint64_t key = std::uint64_t(sprite.index()) << 48 | std::uint64_t(frame & 0xffff) << 32 | tint;
@@ -353,7 +343,7 @@ pixman_image_t* tile_sheet(const std::string& name) {
         at->second = read ? std::move(*read) : read_sheet(name);
     }
     at->second.used = clock_now;
-    return at->second.whole.it;
+    return at->second.pictures[0].it.it;
 }
 static bool watched = false;  // true if a frame has been painted in this room
 void somebody_looks() { watched = true; }

@@ -267,9 +267,8 @@ const std::string& words_of(const Properties& settings, std::string_view name) {
 }
 const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
 Surface Map::surface_at(double x, double y) const {
-    const double column = std::floor(x / tile), row = std::floor(y / tile);
-    if (column < 0 || row < 0 || column >= columns || row >= rows || surfaces.empty()) return Surface::beyond;
-    return surfaces[static_cast<std::size_t>(row) * std::size_t(columns) + static_cast<std::size_t>(column)];
+    const bool inside = x >= 0 && y >= 0 && x < columns * tile && y < rows * tile && !surfaces.empty();
+    return inside ? surfaces[int(y) / tile * columns + int(x) / tile] : Surface::beyond;
 }
 Properties Map::properties(std::string_view beginning) const {
     const auto first = settings.lower_bound(beginning);
@@ -280,8 +279,8 @@ Properties Map::properties(std::string_view beginning) const {
 
 std::vector<Sprite> pictures_of(const Map& map) {
     std::vector<Sprite> all;
-    std::istringstream large(map.property("ahead"));
-    for (std::string one; large >> one;) all.push_back(Sprite::find(one));
+    std::istringstream ahead(map.property("ahead"));
+    for (std::string one; ahead >> one;) all.push_back(Sprite::find(one));
     for (const Placed& one : map.placed)
         if (one.visible) all.push_back(info(one.kind).sprite);
     return all;

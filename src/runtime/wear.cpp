@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <utility>
 
 #include "runtime/outline.h"
 #include "runtime/pictures.h"
@@ -15,12 +16,6 @@ constexpr int drawn_path = 96;   // px: smaller drawings on the floor lead nowhe
 constexpr double many = 0.43;    // from which wear on one sees it
 constexpr double ragged = 0.15;  // how much the edges of ways vary
 
-struct Goal {
-    int place;
-    float people;  // how many go there
-    bool door;
-};
-
 Box solid_box(const Placed& one) {
     const Box box = one.width > 0 ? Box{-one.width / 2, -one.height / 2, one.width / 2, one.height / 2}
                                   : info(info(one.kind).sprite).box;
@@ -28,12 +23,13 @@ Box solid_box(const Placed& one) {
 }
 }
 
-Wear::Wear(const Map& map, const std::vector<int>& floors)
-    : columns_(map.width / step + 1),
+Wear::Wear(const Map& map, std::vector<int> floors)
+    : floors_(std::move(floors)),
+      columns_(map.width / step + 1),
       rows_(map.height / step + 1),
       costs_(std::size_t(columns_) * rows_),
       worn_(costs_.size()) {
-    find_roads(map, floors);
+    find_roads(map);
     find_walls(map);
     std::vector<Goal> goals;
     for (const Placed& one : map.placed) {
@@ -47,15 +43,17 @@ Wear::Wear(const Map& map, const std::vector<int>& floors)
     }
     // Everybody comes through a door.
     std::stable_partition(goals.begin(), goals.end(), [](const Goal& one) { return one.door; });
+    std::vector<Way> ways;
     for (std::size_t i = 0; i < goals.size() && goals[i].door; ++i) {
-        const std::vector<int> next = ways_to(goals[i].place);
-        for (std::size_t from = i + 1; from < goals.size(); ++from)
-            for (int place = goals[from].place; place >= 0; place = next[place]) worn_[place] += goals[from].people;
+        const std::span from = std::span(goals).subspan(i + 1);
+        find_ways(ways, goals[i].place, from);
+        for (const Goal& one : from)
+            for (int place = one.place; place >= 0; place = ways[place].next) worn_[place] += one.people;
     }
     soften();
 }
 
-void Wear::find_roads(const Map& map, const std::vector<int>& floors) {
+void Wear::find_roads(const Map& map) {
     // All prefer the same ground, so that their ways join.
     const auto go = [&](int column, int row, int usually) {
         const double cost = usually + varies * uneven(column / 2.5, row / 2.5, 11);
@@ -64,7 +62,7 @@ void Wear::find_roads(const Map& map, const std::vector<int>& floors) {
     const auto road = [&](int column, int row) {
         const int x = std::min(column * step / map.tile, map.columns - 1),
                   y = std::min(row * step / map.tile, map.rows - 1);
-        return floors[y * map.columns + x] < 0;
+        return floors_[y * map.columns + x] < 0;
     };
     for (int row = 1; row + 1 < rows_; ++row)
         for (int column = 1; column + 1 < columns_; ++column) {
@@ -133,25 +131,25 @@ int Wear::nearest(double x, double y) const {
     return found;
 }
 
-// For each place the next one on the shortest way from there; -1: there is none.
-std::vector<int> Wear::ways_to(int place) const {
-    constexpr int rounds = 32;  // more than any step costs
-    std::vector<int> next(costs_.size(), -1), away(costs_.size(), 1 << 30);
+// Finds the shortest ways from these goals to a place.
+void Wear::find_ways(std::vector<Way>& ways, int to, std::span<const Goal> from) const {
+    constexpr int rounds = 32;      // more than any step costs
+    constexpr int furthest = 3000;  // some 300 steps: nobody walks on
+    ways.assign(costs_.size(), {});
     std::array<std::vector<int>, rounds> open;  // by how far away they are
     const std::array straight{-columns_, -1, 1, columns_},
         aslant{-columns_ - 1, -columns_ + 1, columns_ - 1, columns_ + 1};
-    away[place] = 0;
-    open[0].push_back(place);
-    for (int now = 0, idle = 0; idle < rounds; ++now, ++idle) {
+    ways[to].away = 0;
+    open[0].push_back(to);
+    for (int now = 0, idle = 0; idle < rounds && now < furthest && !from.empty(); ++now, ++idle) {
         std::vector<int>& here = open[now % rounds];
         for (const int at : here) {
-            if (away[at] != now) continue;
+            if (ways[at].away != now) continue;
             idle = 0;
-            const auto go = [&](int to, int far) {
-                if (far >= away[to]) return;
-                away[to] = far;
-                next[to] = at;
-                open[far % rounds].push_back(to);
+            const auto go = [&](int back, int far) {
+                if (far >= ways[back].away) return;
+                ways[back] = {at, far};
+                open[far % rounds].push_back(back);
             };
             for (const int way : straight)
                 if (const int cost = costs_[at + way]) go(at + way, now + cost);
@@ -159,8 +157,8 @@ std::vector<int> Wear::ways_to(int place) const {
                 if (const int cost = costs_[at + way]) go(at + way, now + cost * 7 / 5);
         }
         here.clear();
+        while (!from.empty() && ways[from.back().place].away <= now) from = from.first(from.size() - 1);
     }
-    return next;
 }
 
 // Nobody walks exactly where the others do.
