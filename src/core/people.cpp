@@ -51,9 +51,15 @@ std::string lacks(const Person& one) {
     if (!one.type || acts_as(one.type)) return {};
     return one.type.text() + " has " + (one.town == Heart::none ? "a face" : "a heart to give") + " and nothing to say";
 }
-const Person& person(Kind type) {
+static const Person& find_person(Kind type) {
     static const Person nobody;
     for (; type; type = info(type).parent)
         if (const auto at = std::ranges::find(people(), type, &Person::type); at != people().end()) return *at;
     return nobody;
+}
+const Person& person(Kind type) {
+    static std::vector<const Person*> known(std::size_t(Kind::count()) + 1);
+    const Person*& one = known[type.index()];
+    if (!one) one = &find_person(type);
+    return *one;
 }
