@@ -469,7 +469,9 @@ TEST(Speech, IsActedByWhoSpeaks) {
         ::talk(says);
         stage.frames(5);
         EXPECT_EQ(latest_speech().who, body.get()) << looks.text();
-        if (company(looks.text())) { EXPECT_NE(speaks(round_the_fire[1]), speaks(round_the_fire[3])) << "not everybody there speaks"; }
+        if (company(looks.text())) {
+            EXPECT_NE(speaks(round_the_fire[1]), speaks(round_the_fire[3])) << "not everybody there speaks";
+        }
     }
 }
 TEST(Speech, ClosesTheLightInOnWhatHurts) {

@@ -156,7 +156,9 @@ Spoken read_box() {
             .page = page.text * static_cast<int>(Pages::most) + now.page + 1,
             .age = now.age,
             .sentences = static_cast<int>(next - now.sentences.begin()),
-            .tone = next != now.sentences.end() ? next->tone : now.sentences.empty() ? Tone::tells : now.sentences.back().tone,
+            .tone = next != now.sentences.end() ? next->tone
+                    : now.sentences.empty()     ? Tone::tells
+                                                : now.sentences.back().tone,
             .lies = human && !gait::shows_people(figure.gait) && figure.width > standing,
             .complete = text_box->complete()};
 }

@@ -41,7 +41,8 @@ void draw_person(Painter& paint, const Instance& one, double lifted) {
     it.sprite = life(one).sprite(one.sprite);
     it.x += acts.moved().x;
     lifted -= acts.moved().y;
-    const bool hops = !gait::shows_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
+    const bool hops =
+        !gait::shows_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
     if (hops && acts.sinks()) lifted += 1;
     const int sinks = acts.sinks() || breathes_in(one), aside = rocks(one);
     if (!upright(it) || !(sinks || aside)) return paint.instance(it, -lifted);

@@ -119,7 +119,9 @@ void who_speaks_is_in_the_picture() {
     hold_to(!disguised() || (figure != "zorar" && figure != "viriv"), "a face wears what she wears",
             [&] { return page.portrait.text() + " speaks " + std::to_string(page.text) + " in disguise"; });
     const Speaker speaker(page.portrait);
-    const auto on_a_screen = [](const Instance& it) { return it.sprite.text().find("facemonitor") != std::string::npos; };
+    const auto on_a_screen = [](const Instance& it) {
+        return it.sprite.text().find("facemonitor") != std::string::npos;
+    };
     const Vec corner = camera->rest();
     std::string out;
     for (const Handle it : everything()) {

@@ -13,8 +13,8 @@ enum class Temper : std::uint8_t { calm, lively, quiet, stern, grand, count };
 enum class Tone : std::uint8_t { tells, asks, exclaims, trails_off };
 
 struct Spoken {
-    const Instance* who = nullptr;   // none: nobody speaks, or nobody who is seen
-    const Instance* to = nullptr;    // who spoke before; none: nobody else
+    const Instance* who = nullptr;  // none: nobody speaks, or nobody who is seen
+    const Instance* to = nullptr;   // who spoke before; none: nobody else
     Mood mood = Mood::calm;
     Temper temper = Temper::calm;
     bool turns = false;       // his portrait has just become another one

@@ -23,10 +23,10 @@ struct Shown {
     int frame = 0;  // of who stands: the frame that looks the same way
     int step = -1;  // of who walks or floats, from 0 to 15; -1: none
     bool runs = false;
-    int head = straight;               // a Head. Who floats can only close the eyes
-    int ears = 0;                      // of who floats: 1 pricked, -1 low
-    int gesture = bows, far = 0;       // far: how much of the gesture, 1 half, 2 the whole
-    int rests = 0;                     // how much of the stance after standing for long, 1 half, 2 the whole
+    int head = straight;          // a Head. Who floats can only close the eyes
+    int ears = 0;                 // of who floats: 1 pricked, -1 low
+    int gesture = bows, far = 0;  // far: how much of the gesture, 1 half, 2 the whole
+    int rests = 0;                // how much of the stance after standing for long, 1 half, 2 the whole
 };
 constexpr int picture(Gait g, int frames, const Shown& it) {
     const int after = pictures(g, frames), gesture = 2 * it.gesture + it.far - 1;
@@ -43,7 +43,9 @@ constexpr Shown shown(Gait g, int frames, int picture) {
         return {.step = picture % steps,
                 .runs = row == 1,
                 .head = row == 2 ? eyes_closed : straight,
-                .ears = row == 3 ? 1 : row == 4 ? -1 : 0};
+                .ears = row == 3   ? 1
+                        : row == 4 ? -1
+                                   : 0};
     if (g == Gait::walks && row < 2) return {.step = picture % steps, .runs = row == 1};
     if (rests >= 0) return {.head = rests ? rests - 1 : straight, .rests = rests ? 2 : 1};
     if (more >= 0) return {.frame = more / (2 * gestures), .gesture = more / 2 % gestures, .far = 1 + more % 2};

@@ -24,7 +24,9 @@ bool blinks(const Instance& it) {
     return since < shut || (twice && since >= 2 * shut && since < 3 * shut);
 }
 // A strip with a frame for each side, in which nobody moves.
-bool has_all_sides(const SpriteInfo& about) { return about.gait == Gait::stands && about.speed == 0; }
+bool has_all_sides(const SpriteInfo& about) {
+    return about.gait == Gait::stands && about.speed == 0 && about.frames == side::all;
+}
 int frame_of(const Instance& it) { return std::clamp(static_cast<int>(it.frame), 0, info(it.sprite).frames - 1); }
 constexpr double earshot = 160;  // px
 constexpr int settles = 4;       // frames from the last step until one stands
@@ -73,28 +75,27 @@ std::optional<Vec> Life::looks_at(const Instance& it, const Instance* passer, co
     constexpr int glance = 60, short_while = 90;  // frames
     constexpr double near = 96;                   // px
     std::optional<Vec> place;
-    for (const Fright& one : frights()) {
-        const int since = knows(it, one);
-        if (since < 0 || since > glance) continue;
-        if (happens_to(it, one)) return {};
-        place = one.at;
-    }
+    if (std::ranges::none_of(frights(), [&](const Fright& one) { return happens_to(it, one); }))
+        for (const Fright& one : frights())
+            if (const int since = knows(it, one); since >= 0 && since < glance) place = one.at;
     if (place || said.who == &it || acting_.droops()) return place;
     if (acting_.in_talk() && heeds_ < short_while) return {};
     const int since = said.age - glance - own_number(it) % glance;
-    const bool elsewhere = said.to && said.to != &it && since > 0 && since < glance && !dice(said.page, own_number(it), 4);
+    const bool elsewhere =
+        said.to && said.to != &it && since > 0 && since < glance && !dice(said.page, own_number(it), 4);
     const Instance* whom = elsewhere ? said.to : said.who ? said.who : passer;
     if (!whom || whom == &it || length({whom->x - it.x, whom->y - it.y}) > (said.who ? earshot : near)) return {};
     return Vec{whom->x, whom->y};
 }
 int Life::look(const Instance& it, const Instance* passer, const Spoken& said) {
     constexpr int calm = 20;  // frames; no head turns to and fro
-    constexpr double ahead = 40, behind = 150;
+    constexpr double ahead = 40, behind = 150, hides_face = 65;
     int wish = straight;
     if (const std::optional<Vec> place = looks_at(it, passer, said)) {
         const double faces = body_ >= 0 ? side::degrees(body_) : sides_of(it.sprite).looks;
         const double aside = std::remainder(faces - direction(*place - Vec{it.x, it.y}), 360);
-        if (std::fabs(aside) > ahead && (said.who || std::fabs(aside) < behind))
+        const bool from_behind = (body_ == side::left || body_ == side::right) && place->y < it.y;
+        if (std::fabs(aside) > (from_behind ? hides_face : ahead) && (said.who || std::fabs(aside) < behind))
             wish = aside > 0 ? clockwise : other_way;
     }
     wished_ = wish == wish_ ? more(wished_) : 0;
@@ -125,7 +126,7 @@ int Life::turn(int to, int late) {
 // moment ago where to look. Nobody turns his back on the player, and who stands so turns at least aside, to be seen when
 // he speaks himself, too. When the talk is over everybody looks as before.
 int Life::listens_to(const Instance& it, const Spoken& said) const {
-    constexpr int moment = 300;                           // frames
+    constexpr int moment = 300;                               // frames
     constexpr double in_view = 60, behind = 25, narrow = 12;  // degrees; px
     if (!acting_.in_talk() || heeds_ < moment) return -1;
     const bool speaks = said.who == &it;
@@ -137,12 +138,14 @@ int Life::listens_to(const Instance& it, const Spoken& said) const {
     if (wish < 0 || length(to) > earshot || aside < (now == side::up ? behind : in_view)) return listens_;
     const int there = static_cast<int>(std::lround((270 - wish) / 90) + 4) % 4;
     if (there != side::up) return there;
-    return std::fabs(to.x) < narrow ? listens_ : to.x < 0 ? side::left : side::right;
+    if (std::fabs(to.x) < narrow) return told_ == side::up ? -1 : listens_;
+    return to.x < 0 ? side::left : side::right;
 }
 int Life::turn_body(const Instance& it, const Spoken& said) {
     const SpriteInfo& about = info(it.sprite);
     const Sides& all = sides_of(it.sprite);
-    const bool turns_alone = has_all_sides(about), stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
+    const bool turns_alone = has_all_sides(about),
+               stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
     const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : all.own;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
     told_ = told;
@@ -181,10 +184,13 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
         picture_ = gait::picture(gait, about.frames, {.step = static_cast<int>(way_ * steps), .runs = runs_});
         return;
     }
-    if (gait == Gait::walks && !walked_ && it.rate != 0) return;  // a scene lets somebody step on the spot, to play ball
+    if (gait == Gait::walks && !walked_ && it.rate != 0)
+        return;  // a scene lets somebody step on the spot, to play ball
     if (said.who == &it || acting_.droops()) head_ = wish_ = straight;
     Shown now{.frame = has_all_sides(about) ? body_ : frame_of(it),
-              .head = turned ? turned : acting_.laughs() ? int(eyes_closed) : look(it, passer, said)};
+              .head = turned             ? turned
+                      : acting_.laughs() ? int(eyes_closed)
+                                         : look(it, passer, said)};
     if (gait == Gait::floats) {
         constexpr int hovers = 32;  // frames for once up and down
         now.step = static_cast<int>((frames_run() + own_number(it)) % hovers) * steps / hovers;

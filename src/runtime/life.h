@@ -29,11 +29,11 @@ class Life {
     int look(const Instance& it, const Instance* passer, const Spoken& said);
     double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
-    Sprite own_, seen_;        // the game's sprite, and the one that is seen in its place; none: the same
-    int body_ = -1;            // the side (sides.h) to which the body looks; -1: not known yet
+    Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
+    int body_ = -1;                 // the side (sides.h) to which the body looks; -1: not known yet
     int told_ = -1, heeds_ = 1000;  // the side that the game says, and for how many frames it has said so
-    int listens_ = -1;         // the side to which somebody has turned who listens; -1: as the game says
-    int head_ = 0, wish_ = 0;  // gait::Head: how the head is turned, and how it will be if the wish lasts
+    int listens_ = -1;              // the side to which somebody has turned who listens; -1: as the game says
+    int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
     int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames

@@ -436,7 +436,16 @@ Picture spear_wave(const Sprite& s) {  // Saros rises and hits the ground with h
 }
 Picture viruzo_turns(const Sprite& s) {
     constexpr Facing looks[] = {Facing::up, Facing::left, Facing::right};
-    return stands(s, "viruzo", {.facing = looks[s.frame % 3]});
+    Stance stance{.rests = 1};
+    int frame = s.frame;
+    if (s.frame >= s.frames) {
+        const gait::Shown shown = gait::shown(s.gait, s.frames, s.frame - s.frames);
+        frame = shown.frame;
+        lives(stance, shown);
+        stance.glance = 0;  // the game does not know that he looks up
+    }
+    stance.facing = looks[frame];
+    return stands(s, "viruzo", stance);
 }
 
 Picture mother_and_son(const Sprite& s) {

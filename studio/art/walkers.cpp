@@ -30,19 +30,9 @@ Picture person_at(const Sprite& s, bool turns) {
     if (s.frame < s.frames) {
         if (look && turns) stance.step = s.frame % 4;
     } else {
-        const gait::Shown it = gait::shown(s.gait, s.frames, s.frame - s.frames);
-        frame = it.frame;
-        if (it.step >= 0) stance.step = (it.step + 0.5) * 4 / gait::steps;
-        stance.runs = it.runs;
-        stance.glance = it.head == gait::clockwise ? 1 : it.head == gait::other_way ? -1 : 0;
-        stance.ears = it.ears;
-        if (it.rests) stance.rests = it.rests / 2.0;
-        if (it.far) {
-            stance.rests = 1;
-            stance.gesture = gait::Gesture(it.gesture);
-            stance.shown = it.far / 2.0;
-        }
-        stance.eyes_closed = it.head == gait::eyes_closed || (it.gesture == gait::bows && it.far == 2);
+        const gait::Shown shown = gait::shown(s.gait, s.frames, s.frame - s.frames);
+        frame = shown.frame;
+        lives(stance, shown);
     }
     constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     stance.facing = look ? look->facing : turns ? frames[frame % 4] : Facing::down;
