@@ -1,6 +1,7 @@
 #include "core/people.h"
 
 #include <algorithm>
+#include <map>
 #include <string>
 
 #include "core/state.h"
@@ -10,6 +11,7 @@
 
 static std::vector<Person> read() {
     constexpr std::string_view tempers[] = {"calm", "lively", "quiet", "stern", "grand"};  // in the order of Temper
+    static_assert(std::size(tempers) == std::size_t(Temper::count));
     using Column = files::PeopleColumn;
     std::vector<Person> all;
     for (auto& row : files::people()) {
@@ -58,8 +60,8 @@ static const Person& find_person(Kind type) {
     return nobody;
 }
 const Person& person(Kind type) {
-    static std::vector<const Person*> known(std::size_t(Kind::count()) + 1);
-    const Person*& one = known[type.index()];
-    if (!one) one = &find_person(type);
-    return *one;
+    static std::map<Kind, const Person*> known;
+    const auto [at, fresh] = known.try_emplace(type);
+    if (fresh) at->second = &find_person(type);
+    return *at->second;
 }

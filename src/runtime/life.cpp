@@ -69,8 +69,8 @@ void Life::rest(bool wish) {
     rested_ = 0;
 }
 
-// Whoever passes by is looked at, and in a talk who speaks. Now and then a listener wants to see how somebody else takes
-// it, and everybody looks where something frightening happens.
+// People look at the heroine who passes by, in a talk at who speaks, and now and then at whom that one answers. When
+// something frightening happens they look there.
 std::optional<Vec> Life::looks_at(const Instance& it, const Instance* passer, const Spoken& said) const {
     constexpr int glance = 60, short_while = 90;  // frames
     constexpr double near = 96;                   // px
@@ -122,9 +122,9 @@ int Life::turn(int to, int late) {
     head_ = wish_ = straight;
     return back ? other_way : clockwise;
 }
-// A listener's head turns to who speaks, and the body follows if that one goes on: but not if the scene has told it a
-// moment ago where to look. Nobody turns his back on the player, and who stands so turns at least aside, to be seen when
-// he speaks himself, too. When the talk is over everybody looks as before.
+// The side to which somebody turns in a talk; -1: that of the game. A listener's head turns at once, and the body
+// follows if the speaker goes on, unless the scene has just told it where to look. Nobody turns his back on the player:
+// who has been put there so turns aside, also to answer.
 int Life::listens_to(const Instance& it, const Spoken& said) const {
     constexpr int moment = 300;                               // frames
     constexpr double in_view = 60, behind = 25, narrow = 12;  // degrees; px
