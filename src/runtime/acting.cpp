@@ -174,25 +174,25 @@ void Acting::keep_time(const Spoken& now) {
     stopped_ = now.sentences > sentences_ && now.age > lead ? 0 : more(stopped_);
     sentences_ = now.sentences;
 }
-void Acting::follow(const Instance& it, const Spoken& now) {
+void Acting::take_part(const Instance& it, const Spoken& now) {
     const Gait gait = info(it.sprite).gait;
+    const bool speaks = now.who == &it && !now.lies;
+    keep_time(now);
+    if (speaks)
+        speak(now, own_number(it));
+    else if (!shows_people(gait))  // somebody may lie there beaten
+        listen({}, own_number(it), 0);
+    else
+        listen(now, own_number(it), now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
+    if (gait != Gait::floats) return;
+    const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
+    const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};
+    air_ = {glide(air_.x, to.x, 0.15), glide(air_.y, to.y, 0.15)};
+    moved_ = moved_ + air_;
+}
+void Acting::follow(const Instance& it, const Spoken& now) {
     silent_ = now.who ? 0 : more(silent_);
     moved_ = {};
-    if (in_talk()) {
-        const bool speaks = now.who == &it && !now.lies;
-        keep_time(now);
-        if (speaks)
-            speak(now, own_number(it));
-        else if (!shows_people(gait))  // somebody may lie there beaten
-            listen({}, own_number(it), 0);
-        else
-            listen(now, own_number(it), now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
-        if (gait == Gait::floats) {
-            const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
-            const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};
-            air_ = {glide(air_.x, to.x, 0.15), glide(air_.y, to.y, 0.15)};
-            moved_ = moved_ + air_;
-        }
-    }
-    if (shows_people(gait) && !frights().empty()) moved_.y = std::min(moved_.y, -starts(it));
+    if (in_talk()) take_part(it, now);
+    if (!frights().empty() && shows_people(info(it.sprite).gait)) moved_.y = std::min(moved_.y, -starts(it));
 }

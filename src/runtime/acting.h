@@ -55,6 +55,7 @@ class Acting {
     bool in_talk() const;                  // somebody speaks, or has spoken a moment ago
 
   private:
+    void take_part(const Instance& it, const Spoken& now);
     void keep_time(const Spoken& now);
     void speak(const Spoken& now, int who);
     void listen(const Spoken& now, int who, double away);
