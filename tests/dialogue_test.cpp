@@ -470,7 +470,7 @@ TEST(Speech, IsActedByWhoSpeaks) {
         stage.frames(5);
         EXPECT_EQ(latest_speech().who, body.get()) << looks.text();
         if (company(looks.text())) {
-            EXPECT_NE(speaks(round_the_fire[1]), speaks(round_the_fire[3])) << "not everybody there speaks";
+            EXPECT_NE(says_page(round_the_fire[1]), says_page(round_the_fire[3])) << "not everybody there speaks";
         }
     }
 }

@@ -192,6 +192,6 @@ bool Speaker::is(const Instance& it) const {
     return std::ranges::none_of(no_bodies, [&](std::string_view word) { return picture.starts_with(word); }) &&
            std::ranges::any_of(figures_, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
 }
-bool speaks(const Seat& one) {
+bool says_page(const Seat& one) {
     return latest.who && text_box && Speaker(text_box->pages[text_box->page].portrait).is(one);
 }

@@ -21,5 +21,5 @@ class Speaker {
 };
 
 const Spoken& latest_speech();  // what the bodies in the room have been told in this frame
-bool speaks(const Seat&);       // this person in a picture of several says the open page
+bool says_page(const Seat&);    // this person in a picture of several says the open page
 double confesses();  // 0 to 1: whether somebody tells what hurts; it comes and goes slowly, for the light of the room

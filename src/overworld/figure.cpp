@@ -66,11 +66,11 @@ void Group::follow(const Instance& picture) {
         body.rate = 0;
         body.x = body.previous_x = body.start_x = picture.x + one.seat->x;
         body.y = body.previous_y = body.start_y = picture.y + one.seat->y;
-        if (said.who == &picture && speaks(*one.seat)) speaker = &body;
+        if (said.who == &picture && says_page(*one.seat)) speaker = &body;
     }
     for (Member& one : members_) {
         Spoken heard = said;
-        const bool speaking = said.who == &picture && speaks(*one.seat);
+        const bool speaking = said.who == &picture && says_page(*one.seat);
         heard.who = speaking ? &one.body : speaker;
         one.life.follow(one.body, nullptr, heard);
     }

@@ -67,8 +67,10 @@ double starts(const Instance& it) {
     return high;
 }
 // Now and then one of those who listen puts his hands on his hips, or one to his chin.
-Gesture listening(int who) {
+Gesture listening(const Instance& it) {
     constexpr int spell = 420;  // frames
+    const int who = own_number(it);
+    if (holds_something(it)) return none;
     const int now = static_cast<int>((frames_run() + std::uint64_t(who) * 37) / spell);
     return dice(now, who, 5) ? none : dice(now, who + 1, 2) ? thinks : hips;
 }
@@ -149,13 +151,13 @@ void Acting::speak(const Spoken& now, int who) {
 }
 
 // Some nod at the end of a page or start at an angry word, and the longer it is sad, the more of them look down.
-void Acting::listen(const Spoken& now, int who, double away) {
+void Acting::listen(const Spoken& now, const Instance& it, double away) {
     constexpr double near = 80;  // px
     constexpr int slow = 5;
-    const int late = 6 + who % 9, since = now.age - lead - late;
+    const int who = own_number(it), late = 6 + who % 9, since = now.age - lead - late;
     const bool hears = now.who && away < near;
     droops_ = hears && now.mood == Mood::sad && (droops_ || (since == enough && dice(now.page, who, 4) == 0));
-    move_hands(droops_ ? bows : hears ? listening(who) : none, 2, slow);
+    move_hands(droops_ ? bows : hears ? listening(it) : none, 2, slow);
     laughs_ = sinks_ = false;
     ears_ = droops_ ? -1 : 0;
     nods_ = hears && done_ >= late && done_ < late + nod && dice(now.page, who, 5) == 0;
@@ -181,9 +183,9 @@ void Acting::take_part(const Instance& it, const Spoken& now) {
     if (speaks)
         speak(now, own_number(it));
     else if (!shows_people(gait))  // somebody may lie there beaten
-        listen({}, own_number(it), 0);
+        listen({}, it, 0);
     else
-        listen(now, own_number(it), now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
+        listen(now, it, now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
     if (gait != Gait::floats) return;
     const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
     const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};

@@ -58,7 +58,7 @@ class Acting {
     void take_part(const Instance& it, const Spoken& now);
     void keep_time(const Spoken& now);
     void speak(const Spoken& now, int who);
-    void listen(const Spoken& now, int who, double away);
+    void listen(const Spoken& now, const Instance& it, double away);
     void choose_gesture(const Spoken& now, int who);
     void move_hands(gait::Gesture wish, int far, int quick);
     gait::Gesture hands_ = gait::gestures, last_ = gait::gestures;  // now, and on the latest page; gait::gestures: none

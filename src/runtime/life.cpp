@@ -32,6 +32,7 @@ constexpr double earshot = 160;  // px
 constexpr int settles = 4;       // frames from the last step until one stands
 }
 
+bool holds_something(const Instance& it) { return !it.kind(); }
 int own_number(const Instance& it) { return std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3)); }
 int dice(int page, int who, int sides) {
     const auto mixed = (std::uint32_t(page) * 2654435761u) ^ (std::uint32_t(who) * 40503u);
@@ -149,8 +150,8 @@ int Life::turn_body(const Instance& it, const Spoken& said) {
     const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : all.own;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
     told_ = told;
-    const bool free = stays && it.visible && !it.is(hooks.visitor) && !std::ranges::count(all.seen, Sprite{}) &&
-                      about.gait == Gait::walks && (it.rate == 0 || walked_);
+    const bool free = stays && it.visible && !holds_something(it) && !it.is(hooks.visitor) &&
+                      !std::ranges::count(all.seen, Sprite{}) && about.gait == Gait::walks && (it.rate == 0 || walked_);
     if (told < 0 || !(turns_alone || free)) {
         body_ = told;
         listens_ = -1;
