@@ -28,6 +28,16 @@ bool has_all_sides(const SpriteInfo& about) {
     return about.gait == Gait::stands && about.speed == 0 && about.frames == side::all;
 }
 int frame_of(const Instance& it) { return std::clamp(static_cast<int>(it.frame), 0, info(it.sprite).frames - 1); }
+// What has frightened somebody else near `it` a moment ago; none: nothing, or `it` is frightened himself.
+const Fright* frightened_another(const Instance& it) {
+    constexpr int glance = 60;  // frames
+    const Fright* latest = nullptr;
+    for (const Fright& one : frights()) {
+        if (happens_to(it, one)) return nullptr;
+        if (const int since = knows(it, one); since >= 0 && since < glance) latest = &one;
+    }
+    return latest;
+}
 constexpr double earshot = 160;  // px
 constexpr int settles = 4;       // frames from the last step until one stands
 }
@@ -75,11 +85,8 @@ void Life::rest(bool wish) {
 std::optional<Vec> Life::looks_at(const Instance& it, const Instance* passer, const Spoken& said) const {
     constexpr int glance = 60, short_while = 90;  // frames
     constexpr double near = 96;                   // px
-    std::optional<Vec> place;
-    if (std::ranges::none_of(frights(), [&](const Fright& one) { return happens_to(it, one); }))
-        for (const Fright& one : frights())
-            if (const int since = knows(it, one); since >= 0 && since < glance) place = one.at;
-    if (place || said.who == &it || acting_.droops()) return place;
+    if (const Fright* one = frightened_another(it)) return one->at;
+    if (said.who == &it || acting_.droops()) return {};
     if (acting_.in_talk() && heeds_ < short_while) return {};
     const int since = said.age - glance - own_number(it) % glance;
     const bool elsewhere =
@@ -101,7 +108,7 @@ int Life::look(const Instance& it, const Instance* passer, const Spoken& said) {
     }
     wished_ = wish == wish_ ? more(wished_) : 0;
     wish_ = wish;
-    if (wished_ > (frights().empty() ? calm + own_number(it) % 10 : 0)) head_ = wish;
+    if (wished_ > calm + own_number(it) % 10 || frightened_another(it)) head_ = wish;
     return head_ == straight && blinks(it) ? eyes_closed : head_;
 }
 
@@ -197,7 +204,7 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
         now.step = static_cast<int>((frames_run() + own_number(it)) % hovers) * steps / hovers;
         now.runs = runs_;
         now.ears = acting_.ears();
-        if (now.head != eyes_closed) now.head = straight;
+        now.head = acting_.laughs() || blinks(it) ? eyes_closed : straight;
     } else {
         if (gait == Gait::walks) {
             rest(said.who == &it || acting_.droops() || (still_ > 90 + own_number(it) % 60 && !shifts(it)));

@@ -661,7 +661,10 @@ void layer_depth(std::string_view name, double depth) {
 
 std::uint64_t frames_run() { return world.frame; }
 const Life& life(const Instance& it) { return world.life(it); }
-void frighten(Vec at, double reach) { world.frights.push_back({at, reach, world.frame}); }
+void frighten(Vec at, double reach) {
+    constexpr std::size_t most = 32;  // at a time
+    if (world.frights.size() < most) world.frights.push_back({at, reach, world.frame});
+}
 const std::vector<Fright>& frights() { return world.frights; }
 
 // Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
