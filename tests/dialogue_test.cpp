@@ -469,7 +469,31 @@ TEST(Speech, IsActedByWhoSpeaks) {
         ::talk(says);
         stage.frames(5);
         EXPECT_EQ(latest_speech().who, body.get()) << looks.text();
-        if (company(looks.text())) { EXPECT_NE(speaks("vavor"), speaks("zivu")) << "not everybody there speaks"; }
+        if (company(looks.text())) {
+            EXPECT_NE(says_page(round_the_fire[1]), says_page(round_the_fire[3])) << "not everybody there speaks";
+        }
+    }
+}
+TEST(Speech, KnowsWhichSentenceIsSaidOnPagesLongerThanTheBox) {
+    std::string words;
+    for (int i = 0; i < 12; ++i) words += i == 10 ? "Is this the eleventh sentence? " : "This is one sentence. ";
+    Stage stage;
+    Page page;
+    page.words = words;
+    page.portrait = "dereze_mug";
+    const Handle he = create("obj_npc_dereze_cutscene", heroine->x + 60, heroine->y);
+    he->visible = true;
+    he->pose("spr_dereze_down", 0, 0);
+    ::talk(std::vector{page});
+    for (int parts = 0; text_box && parts < 10; ++parts) {
+        stage.frames(600);
+        const Spoken& now = latest_speech();
+        const int seen = text_box->said(), last = static_cast<int>(words.size()) - 1;
+        const auto before = std::string_view(words).substr(0, seen);
+        EXPECT_EQ(now.sentences, std::ranges::count_if(before, [](char c) { return c == '.' || c == '?'; }));
+        EXPECT_EQ(now.tone == Tone::asks, now.sentences == 10) << before;
+        EXPECT_LE(seen, last + 1);
+        stage.press("A");
     }
 }
 TEST(Speech, ClosesTheLightInOnWhatHurts) {
@@ -491,6 +515,16 @@ TEST(Speech, EverybodyInAPictureOfSeveralPeopleIsASpriteOfHisOwn) {
     }
 }
 
+TEST(Night, FallsAgainBeforeItIsOver) {
+    Stage stage;
+    night_falls(0x101010);
+    stage.frames(60);
+    night_ends();
+    stage.frames(10);
+    night_falls(0x101010);
+    stage.frames(60);
+    EXPECT_EQ(nightfall->alpha, 1);
+}
 TEST(Lamps, LightTheirRoundAndNothingElse) {
     Stage stage;
     // The place of the lamp. The middle of its light is 8 px above it, in the middle of the view.

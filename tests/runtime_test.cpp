@@ -795,6 +795,87 @@ TEST(People, SpeakWithTheirHandsAndComeToRest) {
     what_is_said = before;
 }
 
+// In a long talk. The listeners stand below, left and right of who speaks, and the scene has them all look down.
+TEST(People, TurnToWhoGoesOnSpeakingOneAfterTheOther) {
+    static Spoken said;
+    const auto before = std::exchange(what_is_said, [] { return said; });
+    Stage stage;
+    Teller& it = teller('a');
+    it.pose("spr_zivu_down", 0, 0);
+    const struct {
+        Vec at;
+        Sprite own, turned;
+    } cases[] = {{{-60, 0}, "spr_zivu_down", "spr_zivu_right"},
+                 {{60, 0}, "spr_zivu_down", "spr_zivu_left"},
+                 {{40, 30}, "spr_zivu_up", "spr_zivu_left"},     // turned aside, his face can be seen
+                 {{0, 40}, "spr_zivu_up", "spr_zivu_up"},        // looks at him already
+                 {{30, 60}, "spr_zivu_down", "spr_zivu_left"}};  // nobody turns his back
+    std::vector<Teller*> listeners;
+    for (const auto& one : cases) {
+        Teller& other = *listeners.emplace_back(&teller('b'));
+        other.x = other.start_x = one.at.x;
+        other.y = other.start_y = one.at.y;
+        other.pose(one.own, 0, 0);
+    }
+    const auto seen = [](const Instance& one) { return life(one).sprite(one.sprite); };
+    const auto reads = [&](int frames) {
+        ++said.page;
+        for (said.age = 1; said.age <= frames; ++said.age) run_frame();
+    };
+    said = {.who = &it};
+    reads(400);
+    for (const Teller* one : listeners) EXPECT_EQ(seen(*one), one->sprite) << "the head is enough for one page";
+    said.goes_on = true;
+    int turned = 0, at_once = 0;
+    ++said.page;
+    for (said.age = 1; said.age <= 100; ++said.age) {
+        const auto turn = [&] {
+            return std::ranges::count_if(listeners, [&](auto* one) { return seen(*one) != one->sprite; });
+        };
+        const int now = static_cast<int>((run_frame(), turn()));
+        at_once = std::max(at_once, now - turned);
+        turned = now;
+    }
+    EXPECT_LE(at_once, 2);
+    for (std::size_t i = 0; i < listeners.size(); ++i) EXPECT_EQ(seen(*listeners[i]), cases[i].turned) << i;
+    listeners[0]->sprite = "spr_zivu_left";
+    reads(100);
+    EXPECT_EQ(seen(*listeners[0]), Sprite("spr_zivu_left")) << "the scene wants it so";
+    said = {};
+    for (int i = 0; i < 150; ++i) run_frame();
+    for (const Teller* one : listeners) EXPECT_EQ(seen(*one), one->sprite) << "the talk is over";
+    what_is_said = before;
+}
+
+TEST(People, StartWhenSomethingHappensTheNearestFirst) {
+    Stage stage;
+    std::vector<Teller*> people;
+    for (const double x : {0, 30, 60, 200}) {
+        Teller& one = *people.emplace_back(&teller('a'));
+        one.x = x;
+        one.pose("spr_zivu_down", 0, 0);
+    }
+    run_frame();
+    frighten({0, 0}, 100);
+    std::vector<int> when(people.size(), -1);
+    std::vector<double> high(people.size());
+    for (int i = 0; i < 40; ++i) {
+        run_frame();
+        for (std::size_t one = 0; one < people.size(); ++one) {
+            const double up = -acting(*people[one]).moved().y;
+            if (up > 0 && when[one] < 0) when[one] = i;
+            high[one] = std::max(high[one], up);
+        }
+    }
+    EXPECT_LT(when[0], when[1]);
+    EXPECT_LT(when[1], when[2]);
+    EXPECT_EQ(when[3], -1) << "too far away";
+    EXPECT_GT(high[0], high[1]) << "it happened to him";
+    const auto head = [&](int one) { return gait::shown(Gait::walks, 4, finer_picture(*people[one])).head; };
+    EXPECT_EQ(head(1), gait::clockwise) << "looks there";
+    EXPECT_NE(head(3), gait::clockwise);
+}
+
 TEST(People, HangTheirHeadsFromPageToPageAndLieStillWhenBeaten) {
     static Spoken said;
     const auto before = std::exchange(what_is_said, [] { return said; });

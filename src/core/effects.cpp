@@ -1,5 +1,6 @@
 #include "core/effects.h"
 
+#include "runtime/acting.h"
 #include "runtime/world.h"
 
 static const Types types{row<Once>("obj_particle")};
@@ -12,5 +13,6 @@ Handle effect(Sprite look, double x, double y, EffectLook how) {
     it.alpha = how.alpha;
     it.tint = how.tint;
     it.xscale = it.yscale = how.scale;
+    if (info(look).reach > 0) frighten({x, y}, 160);  // a flash
     return it;
 }

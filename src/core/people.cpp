@@ -1,6 +1,7 @@
 #include "core/people.h"
 
 #include <algorithm>
+#include <map>
 #include <string>
 
 #include "core/state.h"
@@ -10,6 +11,7 @@
 
 static std::vector<Person> read() {
     constexpr std::string_view tempers[] = {"calm", "lively", "quiet", "stern", "grand"};  // in the order of Temper
+    static_assert(std::size(tempers) == std::size_t(Temper::count));
     using Column = files::PeopleColumn;
     std::vector<Person> all;
     for (auto& row : files::people()) {
@@ -51,9 +53,15 @@ std::string lacks(const Person& one) {
     if (!one.type || acts_as(one.type)) return {};
     return one.type.text() + " has " + (one.town == Heart::none ? "a face" : "a heart to give") + " and nothing to say";
 }
-const Person& person(Kind type) {
+static const Person& find_person(Kind type) {
     static const Person nobody;
     for (; type; type = info(type).parent)
         if (const auto at = std::ranges::find(people(), type, &Person::type); at != people().end()) return *at;
     return nobody;
+}
+const Person& person(Kind type) {
+    static std::map<Kind, const Person*> known;
+    const auto [at, fresh] = known.try_emplace(type);
+    if (fresh) at->second = &find_person(type);
+    return *at->second;
 }

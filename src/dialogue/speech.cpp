@@ -14,16 +14,20 @@
 // Tells the bodies in the room who speaks, and how (runtime/acting.h). Only painting needs it.
 
 namespace {
+struct Sentence {
+    Tone tone = Tone::tells;
+    int end = 0;  // letters of the page up to its last one
+};
 struct {
-    Handle box, who;
+    Handle box, who, to;  // to: who spoke before
     int page = -1, age = 0;
-    bool turns = false;
-    std::vector<Tone> tones;  // of the sentences on the page
+    bool turns = false, goes_on = false;
+    std::vector<Sentence> sentences;
 } now;
 
 Spoken latest;
 
-// Speakers whom the view needn't care for, and a word in the names of their pictures.
+// Speakers who have other pictures, too, and a word in the names of these.
 constexpr struct {
     Sprite portrait;
     std::string_view figure;
@@ -35,32 +39,27 @@ constexpr struct {
 // Things, lights and shots that are named after a person.
 constexpr std::string_view no_bodies[] = {"prop_", "spr_light_", "spr_chargeball_"};
 
-bool has_face(const Instance& it, Sprite portrait) {
-    const Portrait face = about(portrait);
-    const auto same = [&](Sprite other) {
-        return other == portrait || (face.group && about(other).group == face.group);
-    };
-    if (const Person& one = person(it.kind()); one.type) return same(one.portrait);
-    const std::string& picture = it.sprite.text();
-    if (const Company* all = company(picture))
-        return std::ranges::any_of(all->seats, [&](const Seat& one) { return speaks(one.who, portrait); });
-    const auto shown_as = [&](const auto& one) { return same(one.portrait) && shows_figure(it.sprite, one.figure); };
-    return std::ranges::none_of(no_bodies, [&](std::string_view word) { return picture.starts_with(word); }) &&
-           (shows_figure(it.sprite, face.figure) || std::ranges::any_of(others, shown_as));
-}
 // The nearest to the heroine: soldiers share a portrait.
 Handle who_has(Sprite portrait) {
     const Instance* her = hooks.visitor ? first(hooks.visitor) : nullptr;
+    const Speaker speaker(portrait);
     Handle nearest;
     double least = 1e9;
     for (const Handle it : everything()) {
-        if (!it->visible || it->alpha == 0 || it->xscale == 0 || !has_face(*it, portrait)) continue;
+        if (!it->visible || it->alpha == 0 || it->xscale == 0 || !speaker.is(*it)) continue;
         const double away = her ? length({it->x - her->x, it->y - her->y}) : 0;
         if (away >= least) continue;
         least = away;
         nearest = it;
     }
     return nearest;
+}
+bool same_speaker(const Page& one, const Page& other) { return about(one.portrait).name == about(other.portrait).name; }
+// The last page before the open one that somebody else says; none: there is no such page.
+const Page* answered(const TextBox& box) {
+    for (int page = box.page - 1; page >= 0; --page)
+        if (!same_speaker(box.pages[page], box.pages[box.page])) return &box.pages[page];
+    return nullptr;
 }
 // True if the speaker has shown another portrait before, or none.
 bool turns(const TextBox& box) {
@@ -70,23 +69,24 @@ bool turns(const TextBox& box) {
             return before != face;
     return true;
 }
-// How each sentence ends.
-std::vector<Tone> tones(std::string_view words) {
+std::vector<Sentence> sentences(std::string_view words) {
     constexpr std::u32string_view ends = U".!?…。！？";
-    std::vector<Tone> all;
+    std::vector<Sentence> all;
     std::u32string mark;
+    int letters = 0;
     for (const char32_t letter : letters_of(words) + U' ') {
-        if (ends.find(letter) != ends.npos) {
-            mark += letter;
-            continue;
+        const bool ended = ends.find(letter) == ends.npos && !mark.empty();
+        if (ended) {
+            const auto has = [&](std::u32string_view any) { return mark.find_first_of(any) != mark.npos; };
+            const Tone tone = has(U"!！")                     ? Tone::exclaims
+                              : has(U"?？")                   ? Tone::asks
+                              : has(U"…") || mark.size() >= 3 ? Tone::trails_off
+                                                              : Tone::tells;
+            all.push_back({tone, letters});
+            mark.clear();
         }
-        const auto has = [&](std::u32string_view any) { return mark.find_first_of(any) != mark.npos; };
-        if (!mark.empty())
-            all.push_back(has(U"!！")                     ? Tone::exclaims
-                          : has(U"?？")                   ? Tone::asks
-                          : has(U"…") || mark.size() >= 3 ? Tone::trails_off
-                                                          : Tone::tells);
-        mark.clear();
+        if (ends.find(letter) != ends.npos) mark += letter;
+        ++letters;
     }
     return all;
 }
@@ -123,34 +123,43 @@ struct {
 } confession;
 
 Spoken read_box() {
+    if (game_begins()) now = {};
     if (!text_box || text_box->pages.empty()) return {};
     const Page& page = text_box->pages[text_box->page];
     if (now.box != Handle(*text_box) || now.page != text_box->page)
         now = {.box = *text_box,
                .who = now.who,
+               .to = now.to,
                .page = text_box->page,
                .turns = turns(*text_box),
-               .tones = tones(text_box->says())};
+               .goes_on = text_box->page > 0 && same_speaker(text_box->pages[text_box->page - 1], page),
+               .sentences = sentences(text_box->says())};
     constexpr int shown = 2;  // frames until a scene has shown everybody
-    if (++now.age == shown) now.who = who_has(page.portrait);
+    if (++now.age == shown) {
+        now.who = who_has(page.portrait);
+        if (const Page* before = answered(*text_box)) now.to = who_has(before->portrait);
+    }
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
-    std::string seen;
-    for (const std::string& line : text_box->seen()) seen += line + ' ';
-    const std::size_t said = tones(seen).size();
+    const int letters = text_box->said();
+    const auto next = std::ranges::find_if(now.sentences, [&](const Sentence& one) { return one.end > letters; });
     constexpr int standing = 26;  // px; people without steps who are wider lie there, sit or are bound
     constexpr Sprite beasts[] = {"chronos_mug", "mug_guardia", "mug_luminknight", "mug_npc_113", "mug_npc_114"};
     const SpriteInfo& figure = info(now.who->sprite);
     const bool human = std::ranges::find(beasts, page.portrait) == std::end(beasts);
     return {.who = now.who.get(),
+            .to = now.to.get(),
             .mood = face.mood,
             .temper = face.temper,
             .turns = now.turns,
+            .goes_on = now.goes_on,
             .page = page.text * static_cast<int>(Pages::most) + now.page + 1,
             .age = now.age,
-            .sentences = static_cast<int>(said),
-            .tone = now.tones.empty() ? Tone::tells : now.tones[std::min(said, now.tones.size() - 1)],
-            .lies = human && !gait::of_people(figure.gait) && figure.width > standing,
+            .sentences = static_cast<int>(next - now.sentences.begin()),
+            .tone = next != now.sentences.end() ? next->tone
+                    : now.sentences.empty()     ? Tone::tells
+                                                : now.sentences.back().tone,
+            .lies = human && !gait::shows_people(figure.gait) && figure.width > standing,
             .complete = text_box->complete()};
 }
 Spoken speech() {
@@ -163,7 +172,26 @@ const bool ready = (what_is_said = speech, true);
 
 const Spoken& latest_speech() { return latest; }
 double confesses() { return game_begins() ? 0 : confession.near; }
-bool speaks(std::string_view who, Sprite portrait) { return portrait.text().find(who) != std::string::npos; }
-bool speaks(std::string_view who) {
-    return latest.who && text_box && speaks(who, text_box->pages[text_box->page].portrait);
+
+Speaker::Speaker(Sprite portrait) : portrait_(portrait) {
+    const Portrait face = about(portrait);
+    group_ = face.group;
+    figures_.push_back(face.figure);
+    for (const auto& [other, figure] : others)
+        if (has(other)) figures_.push_back(figure);
+}
+bool Speaker::has(Sprite portrait) const {
+    return portrait == portrait_ || (group_ && about(portrait).group == group_);
+}
+bool Speaker::is(const Seat& one) const { return portrait_.text().find(one.who) != std::string::npos; }
+bool Speaker::is(const Instance& it) const {
+    if (const Person& one = person(it.kind()); one.type) return has(one.portrait);
+    const std::string& picture = it.sprite.text();
+    if (const Company* all = company(picture))
+        return std::ranges::any_of(all->seats, [&](const Seat& one) { return is(one); });
+    return std::ranges::none_of(no_bodies, [&](std::string_view word) { return picture.starts_with(word); }) &&
+           std::ranges::any_of(figures_, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
+}
+bool says_page(const Seat& one) {
+    return latest.who && text_box && Speaker(text_box->pages[text_box->page].portrait).is(one);
 }

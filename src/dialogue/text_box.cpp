@@ -131,6 +131,7 @@ void TextBox::show(int next) {
     else if (!follows || parted_ || static_cast<int>(lines_.size()) + now.choices > most_lines)
         lines_.clear();  // in all other cases the question stays visible above its options
     parted_ = false;
+    gone_ = 0;
     fill();
     if (now.portrait != speaker_) {
         const int group = about(now.portrait).group;
@@ -203,6 +204,7 @@ void TextBox::step() {
 
 void TextBox::turn() {
     if (typed_ < letters_.size()) {
+        gone_ += static_cast<int>(typed_);
         letters_.erase(0, typed_);
         lines_.erase(lines_.begin(), lines_.begin() + most_lines);
         parted_ = true;

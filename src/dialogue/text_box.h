@@ -31,6 +31,7 @@ struct TextBox : Instance {
     bool complete() const;                                            // all letters that fit into the box are shown
     std::vector<std::string> seen() const;                            // the lines, as far as their letters are shown
     std::string says() const;                                         // the whole text of the page, or its options
+    int said() const { return gone_ + static_cast<int>(typed_); }     // letters of it that have been shown
     static std::vector<std::string> lines(const std::string& words);  // `words` broken into lines as in the box
     static constexpr int most_lines = 3;
     static constexpr double text_width = 212;
@@ -47,6 +48,7 @@ struct TextBox : Instance {
     bool parted_ = false;               // the page is too long for the box, and its first lines are gone already
     std::u32string letters_;            // the letters of `lines_`, with codes such as @P that are not yet carried out
     std::size_t typed_ = 0, room_ = 0;  // how many letters are shown, and how many fit into the box
+    int gone_ = 0;                      // letters of the page that have left the box again
     int pause_ = 0, held_ = 0, age_ = 0, page_age_ = 0;
     Sprite speaker_, before_;
     double speaker_x_ = 0, before_x_ = 0;

@@ -18,7 +18,7 @@ static bool breathes_in(const Instance& it) {
 static int rocks(const Instance& it) {
     constexpr int there_and_back = 112;
     constexpr int aside[] = {-1, 0, 1, 0};
-    const bool may = rests(it) && acting(it).picture() < 0 && person(it.kind()).rocks;
+    const bool may = rests(it) && acting(it).far() == 0 && person(it.kind()).rocks;
     return may ? aside[frames_run() % there_and_back * 4 / there_and_back] : 0;
 }
 // `low`, `aside`: by how many px the part above the hips is painted elsewhere.
@@ -38,9 +38,11 @@ static bool upright(const Instance& it) {
 void draw_person(Painter& paint, const Instance& one, double lifted) {
     const Acting& acts = acting(one);
     Instance it = one;
+    it.sprite = life(one).sprite(one.sprite);
     it.x += acts.moved().x;
     lifted -= acts.moved().y;
-    const bool hops = !gait::of_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
+    const bool hops =
+        !gait::shows_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
     if (hops && acts.sinks()) lifted += 1;
     const int sinks = acts.sinks() || breathes_in(one), aside = rocks(one);
     if (!upright(it) || !(sinks || aside)) return paint.instance(it, -lifted);
@@ -64,11 +66,11 @@ void Group::follow(const Instance& picture) {
         body.rate = 0;
         body.x = body.previous_x = body.start_x = picture.x + one.seat->x;
         body.y = body.previous_y = body.start_y = picture.y + one.seat->y;
-        if (said.who == &picture && speaks(one.seat->who)) speaker = &body;
+        if (said.who == &picture && says_page(*one.seat)) speaker = &body;
     }
     for (Member& one : members_) {
         Spoken heard = said;
-        const bool speaking = said.who == &picture && speaks(one.seat->who);
+        const bool speaking = said.who == &picture && says_page(*one.seat);
         heard.who = speaking ? &one.body : speaker;
         one.life.follow(one.body, nullptr, heard);
     }

@@ -10,6 +10,7 @@
 #include "core/people.h"
 #include "core/state.h"
 #include "dialogue/portraits.h"
+#include "dialogue/speech.h"
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
 #include "overworld/camera.h"
@@ -118,16 +119,14 @@ void who_speaks_is_in_the_picture() {
     const std::string_view figure = about(page.portrait).figure;
     hold_to(!disguised() || (figure != "zorar" && figure != "viriv"), "a face wears what she wears",
             [&] { return page.portrait.text() + " speaks " + std::to_string(page.text) + " in disguise"; });
-    const auto speaks = [&](const Instance& it) {
-        if (const Person& one = person(it.kind()); one.type) return one.portrait == page.portrait;
-        const std::string& picture = it.sprite.text();
-        return shows_figure(it.sprite, figure) && !picture.starts_with("prop_") &&
-               picture.find("facemonitor") == picture.npos;
+    const Speaker speaker(page.portrait);
+    const auto on_a_screen = [](const Instance& it) {
+        return it.sprite.text().find("facemonitor") != std::string::npos;
     };
     const Vec corner = camera->rest();
     std::string out;
     for (const Handle it : everything()) {
-        if (!shows(*it) || !speaks(*it)) continue;
+        if (!shows(*it) || !speaker.is(*it) || on_a_screen(*it)) continue;
         const bool comes = text_box->page == 0 && std::ranges::count(friends, it->kind());
         if (in_picture(*it, corner, comes ? 32 : 0)) return;
         out = where(*it);

@@ -1,9 +1,11 @@
 #include "runtime/acting.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "runtime/instance.h"
 #include "runtime/life.h"
+#include "runtime/world.h"
 
 using namespace gait;
 
@@ -22,6 +24,7 @@ constexpr Gesture moods[][3] = {  // in the order of Mood
     {thinks, other_hand, one_hand},
     {thinks, both_hands, other_hand},
     {both_hands, other_hand, one_hand}};
+static_assert(std::size(moods) == std::size_t(Mood::count));
 struct Manner {
     Mood calm;       // whose gestures he has if his face shows no mood
     int hands;       // of ten questions or exclamations, how often they speak
@@ -35,22 +38,41 @@ constexpr Manner manners[] = {  // in the order of Temper
     {Mood::curious, 4, 6, 50, 0},
     {Mood::proud, 6, 4, 45, 0.5},
     {Mood::calm, 7, 6, 60, 0}};
+static_assert(std::size(manners) == std::size_t(Temper::count));
 constexpr Gesture open_hands[] = {both_hands, other_hand, one_hand};  // of somebody who asks with a calm face
-// Of ten such sentences, how often the hands speak. A face that has just changed takes them with it.
-int hands(const Manner& own, const Spoken& now) {
-    if (now.tone == Tone::trails_off) return 0;
-    if (now.turns && now.mood != Mood::calm) return own.hands + 2;
-    return now.tone == Tone::tells ? own.hands - 4 : own.hands;
-}
 
-int dice(int page, int who, int sides) {
-    const auto mixed = (std::uint32_t(page) * 2654435761u) ^ (std::uint32_t(who) * 40503u);
-    return static_cast<int>((mixed >> 9) % std::uint32_t(sides));
+const Manner& manner(const Spoken& now) { return manners[static_cast<int>(now.temper)]; }
+const Gesture* gestures_for(const Spoken& now) {
+    if (now.mood == Mood::calm && now.tone == Tone::asks) return open_hands;
+    return moods[static_cast<int>(now.mood == Mood::calm ? manner(now).calm : now.mood)];
 }
+// Of ten such sentences, how often the hands speak. A face that has just changed takes them with it.
+int hands(const Spoken& now) {
+    const int usual = manner(now).hands;
+    if (now.tone == Tone::trails_off) return 0;
+    if (now.turns && now.mood != Mood::calm) return usual + 2;
+    return now.tone == Tone::tells ? usual - 4 : usual;
+}
+bool excited(Mood mood) { return mood == Mood::angry || mood == Mood::startled || mood == Mood::happy; }
+
 // How high somebody is who has left the ground `frames` frames ago.
 double hop(int frames, double high) {
     constexpr int lands = 10;
     return frames < 0 || frames > lands ? 0 : 4 * high * frames * (lands - frames) / (lands * lands);
+}
+// How far somebody has left the ground because of what frightens him.
+double starts(const Instance& it) {
+    double high = 0;
+    for (const Fright& one : frights()) high = std::max(high, hop(knows(it, one), happens_to(it, one) ? 2 : 1));
+    return high;
+}
+// Now and then one of those who listen puts his hands on his hips, or one to his chin.
+Gesture listening(const Instance& it) {
+    constexpr int spell = 420;  // frames
+    const int who = own_number(it);
+    if (holds_something(it)) return none;
+    const int now = static_cast<int>((frames_run() + std::uint64_t(who) * 37) / spell);
+    return dice(now, who, 5) ? none : dice(now, who + 1, 2) ? thinks : hips;
 }
 // Where somebody who floats is while she speaks, in px from her place.
 Vec drifts(Mood mood, int frames) {
@@ -68,8 +90,18 @@ Vec drifts(Mood mood, int frames) {
 }
 int more(int frames) { return std::min(frames + 1, 1000); }
 // In frames. lead: from the first letter until the body answers, so that nobody fidgets if pages are skipped; enough:
-// how long a gesture lasts at least, if the words do.
-constexpr int lead = 10, nod = 8, enough = 60;
+// how long a gesture lasts at least, if the words do; settled: after that silence everybody stands as before.
+constexpr int lead = 10, nod = 8, enough = 60, settled = 90;
+}
+
+bool happens_to(const Instance& it, const Fright& what) {
+    return std::fabs(what.at.x - it.x) < 10 && std::fabs(what.at.y - it.y) < 16;
+}
+int knows(const Instance& it, const Fright& of) {
+    constexpr double pace = 10;  // px in a frame
+    const double away = length({of.at.x - it.x, of.at.y - it.y});
+    const int late = happens_to(it, of) ? own_number(it) % 4 : 4 + static_cast<int>(away / pace) + own_number(it) % 4;
+    return away < of.reach ? static_cast<int>(frames_run() - of.frame) - late : -1;
 }
 
 // Every gesture comes and goes by its first half.
@@ -87,55 +119,54 @@ void Acting::move_hands(Gesture wish, int far, int quick) {
     } else
         far_ += wish == hands_ && far > far_ ? 1 : -1;
 }
+// On a new page and with the next sentence somebody decides anew whether his hands speak, and never twice alike.
+void Acting::choose_gesture(const Spoken& now, int who) {
+    chosen_ = more(chosen_);
+    const bool begins = now.age == lead, next_sentence = stopped_ == 0 && chosen_ > enough && !now.complete;
+    if (begins) reads_ = !now.complete;
+    if (!begins && !next_sentence) return;
+    chosen_ = 0;
+    const int words = now.page + now.sentences, first = dice(words, who, 3);
+    const Gesture* const may = gestures_for(now);
+    const bool speak = dice(words, who + 1, 10) < hands(now);
+    last_ = !speak ? none : may[first] == last_ ? may[(first + 1) % 3] : may[first];
+}
 
 void Acting::speak(const Spoken& now, int who) {
-    const Manner& own = manners[static_cast<int>(now.temper)];
+    const Manner& own = manner(now);
     const int since = now.age - lead;
-    const bool asks = now.mood == Mood::calm && now.tone == Tone::asks;
-    const Gesture* const may =
-        asks ? open_hands : moods[static_cast<int>(now.mood == Mood::calm ? own.calm : now.mood)];
-    const bool lively = own.springs > 0;
-    if (since == 0) raised_ = !now.complete;
-    chosen_ = more(chosen_);
-    if (since == 0 || (stopped_ == 0 && chosen_ > enough && !now.complete)) {
-        chosen_ = 0;
-        const int words = now.page + now.sentences, first = dice(words, who, 3);
-        if (dice(words, who + 1, 10) >= hands(own, now))
-            last_ = none;
-        else
-            last_ = may[first] == last_ ? may[(first + 1) % 3] : may[first];
-    }
+    choose_gesture(now, who);
     droops_ = now.mood == Mood::sad && (since >= 0 || droops_);
-    const bool speaks = since >= 0 && raised_ && done_ < own.stays;
     if (droops_)
         move_hands(bows, 2, own.quick);
+    else if (since < 0)
+        move_hands(hands_, 2, own.quick);
     else
-        move_hands(speaks ? last_ : since < 0 ? hands_ : none, stopped_ < own.quick ? 1 : 2, own.quick);
-    laughs_ = now.mood == Mood::amused && now.turns && lively && since >= 0 && since < 36;
+        move_hands(reads_ && done_ < own.stays ? last_ : none, stopped_ < own.quick ? 1 : 2, own.quick);
+    laughs_ = now.mood == Mood::amused && now.turns && own.springs > 0 && since >= 0 && since < 36;
     nods_ = stopped_ < nod && dice(now.page + now.sentences, who, 5) < 3;
     sinks_ = (nods_ && !droops_) || (laughs_ && since / 6 % 2 == 0);
-    const bool springs = now.mood == Mood::angry || now.mood == Mood::startled || now.mood == Mood::happy;
-    if (now.turns && springs) moved_.y = -hop(since, own.springs);
-    ears_ = since < 0 ? ears_ : droops_ || now.mood == Mood::worried ? -1 : springs && !now.complete ? 1 : 0;
+    if (now.turns && excited(now.mood)) moved_.y = -hop(since, own.springs);
+    if (since >= 0) ears_ = droops_ || now.mood == Mood::worried ? -1 : excited(now.mood) && !now.complete;
 }
 
-void Acting::listen(const Spoken& now, int who, double away) {
+// Some nod at the end of a page or start at an angry word, and the longer it is sad, the more of them look down.
+void Acting::listen(const Spoken& now, const Instance& it, double away) {
     constexpr double near = 80;  // px
     constexpr int slow = 5;
-    move_hands(none, 0, slow);
-    laughs_ = sinks_ = droops_ = false;
-    ears_ = 0;
-    const int late = 6 + who % 9;
-    nods_ = now.who && away < near && done_ >= late && done_ < late + nod && dice(now.page, who, 5) == 0;
+    const int who = own_number(it), late = 6 + who % 9, since = now.age - lead - late;
+    const bool hears = now.who && away < near;
+    droops_ = hears && now.mood == Mood::sad && (droops_ || (since == enough && dice(now.page, who, 4) == 0));
+    move_hands(droops_ ? bows : hears ? listening(it) : none, 2, slow);
+    laughs_ = sinks_ = false;
+    ears_ = droops_ ? -1 : 0;
+    nods_ = hears && done_ >= late && done_ < late + nod && dice(now.page, who, 5) == 0;
     const bool frightens = now.turns && (now.mood == Mood::angry || now.mood == Mood::startled);
-    if (frightens && away < near && dice(now.page, who, 2)) moved_.y = -hop(now.age - lead - late, 1);
+    if (frightens && hears && dice(now.page, who, 2)) moved_.y = -hop(since, 1);
 }
 
-void Acting::follow(const Instance& it, const Spoken& now) {
-    constexpr int settled = 90;  // frames; after that everybody stands as before
-    silent_ = now.who ? 0 : more(silent_);
-    if (silent_ > settled) return;
-    const bool speaks = now.who == &it;
+bool Acting::in_talk() const { return silent_ <= settled; }
+void Acting::keep_time(const Spoken& now) {
     if (now.page != page_) {
         page_ = now.page;
         sentences_ = 0;
@@ -144,22 +175,26 @@ void Acting::follow(const Instance& it, const Spoken& now) {
     done_ = now.complete ? more(done_) : 0;
     stopped_ = now.sentences > sentences_ && now.age > lead ? 0 : more(stopped_);
     sentences_ = now.sentences;
-    moved_ = {};
+}
+void Acting::take_part(const Instance& it, const Spoken& now) {
     const Gait gait = info(it.sprite).gait;
-    if (speaks && !now.lies)
+    const bool speaks = now.who == &it && !now.lies;
+    keep_time(now);
+    if (speaks)
         speak(now, own_number(it));
-    else if (!of_people(gait))  // somebody may lie there beaten
-        listen({}, own_number(it), 0);
+    else if (!shows_people(gait))  // somebody may lie there beaten
+        listen({}, it, 0);
     else
-        listen(now, own_number(it), now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
+        listen(now, it, now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
     if (gait != Gait::floats) return;
     const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
     const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};
     air_ = {glide(air_.x, to.x, 0.15), glide(air_.y, to.y, 0.15)};
     moved_ = moved_ + air_;
 }
-
-int Acting::picture() const {
-    if (far_ > 0) return 2 * hands_ + far_ - 1;
-    return nods_ ? 2 * bows : -1;
+void Acting::follow(const Instance& it, const Spoken& now) {
+    silent_ = now.who ? 0 : more(silent_);
+    moved_ = {};
+    if (in_talk()) take_part(it, now);
+    if (!frights().empty() && shows_people(info(it.sprite).gait)) moved_.y = std::min(moved_.y, -starts(it));
 }

@@ -27,7 +27,7 @@ constexpr Gait named(std::string_view word) {
            : word == "company" ? Gait::company
                                : Gait::none;
 }
-constexpr bool of_people(Gait g) { return g != Gait::none && g != Gait::fights; }
+constexpr bool shows_people(Gait g) { return g != Gait::none && g != Gait::fights; }
 constexpr int pictures(Gait g, int frames) {
     return g == Gait::stands    ? heads * frames
            : g == Gait::walks   ? 2 * steps + heads

@@ -17,11 +17,45 @@ constexpr int speaking(Gait g, int frames) {
                                : 0;
 }
 constexpr int resting(Gait g) { return g == Gait::walks ? 1 + heads : 0; }
+
+// What a person's picture after the frames shows.
+struct Shown {
+    int frame = 0;  // of who stands: the frame that looks the same way
+    int step = -1;  // of who walks or floats, from 0 to 15; -1: none
+    bool runs = false;
+    int head = straight;          // a Head. Who floats can only close the eyes
+    int ears = 0;                 // of who floats: 1 pricked, -1 low
+    int gesture = bows, far = 0;  // far: how much of the gesture, 1 half, 2 the whole
+    int rests = 0;                // how much of the stance after standing for long, 1 half, 2 the whole
+};
+constexpr int picture(Gait g, int frames, const Shown& it) {
+    const int after = pictures(g, frames), gesture = 2 * it.gesture + it.far - 1;
+    if (g == Gait::floats)
+        return it.step + steps * (it.runs ? 1 : it.head == eyes_closed ? 2 : it.ears > 0 ? 3 : it.ears < 0 ? 4 : 0);
+    if (g == Gait::stands) return it.far ? after + 2 * gestures * it.frame + gesture : heads * it.frame + it.head;
+    if (it.step >= 0) return it.step + steps * it.runs;
+    if (it.far) return after + gesture;
+    return it.rests == 0 ? 2 * steps + it.head : after + speaking(g, frames) + (it.rests == 1 ? 0 : 1 + it.head);
+}
+constexpr Shown shown(Gait g, int frames, int picture) {
+    const int row = picture / steps, more = picture - pictures(g, frames), rests = more - speaking(g, frames);
+    if (g == Gait::floats)
+        return {.step = picture % steps,
+                .runs = row == 1,
+                .head = row == 2 ? eyes_closed : straight,
+                .ears = row == 3   ? 1
+                        : row == 4 ? -1
+                                   : 0};
+    if (g == Gait::walks && row < 2) return {.step = picture % steps, .runs = row == 1};
+    if (rests >= 0) return {.head = rests ? rests - 1 : straight, .rests = rests ? 2 : 1};
+    if (more >= 0) return {.frame = more / (2 * gestures), .gesture = more / 2 % gestures, .far = 1 + more % 2};
+    const int standing = g == Gait::walks ? picture - 2 * steps : picture;
+    return {.frame = standing / heads, .head = standing % heads};
+}
 // Which of the pictures that gait.h tells of is seen in place of one that a strip lacks.
-constexpr int silent(Gait g, int frames, int picture) {
-    const int more = picture - pictures(g, frames);
-    return g == Gait::floats  ? picture % steps
-           : g == Gait::walks ? 2 * steps + (more > 2 * gestures ? more - 2 * gestures - 1 : 0)
-                              : more / (2 * gestures) * heads;
+constexpr int silent(Gait g, int frames, int lacking) {
+    Shown it = shown(g, frames, lacking);
+    it.ears = it.far = it.rests = 0;
+    return picture(g, frames, it);
 }
 }

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <optional>
 
 #include "runtime/catalogue.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
+#include "runtime/sides.h"
 #include "runtime/world.h"
 
 using namespace gait;
@@ -21,17 +23,31 @@ bool blinks(const Instance& it) {
     const bool twice = now / every % 4 == 0;
     return since < shut || (twice && since >= 2 * shut && since < 3 * shut);
 }
-// The direction in which somebody looks, in degrees.
-double faces(const Instance& it) {
-    if (info(it.sprite).speed == 0) return 270 - 90 * (static_cast<int>(it.frame) % 4);
-    const std::string& name = it.sprite.text();
-    const auto says = [&](std::string_view word) { return name.find(word) != name.npos; };
-    const Vec way{double(says("right")) - says("left"), double(says("_down")) - says("_up")};
-    return way == Vec{} ? 270 : direction(way);
+// A strip with a frame for each side, in which nobody moves.
+bool has_all_sides(const SpriteInfo& about) {
+    return about.gait == Gait::stands && about.speed == 0 && about.frames == side::all;
 }
+int frame_of(const Instance& it) { return std::clamp(static_cast<int>(it.frame), 0, info(it.sprite).frames - 1); }
+// What has frightened somebody else near `it` a moment ago; none: nothing, or `it` is frightened himself.
+const Fright* frightened_another(const Instance& it) {
+    constexpr int glance = 60;  // frames
+    const Fright* latest = nullptr;
+    for (const Fright& one : frights()) {
+        if (happens_to(it, one)) return nullptr;
+        if (const int since = knows(it, one); since >= 0 && since < glance) latest = &one;
+    }
+    return latest;
+}
+constexpr double earshot = 160;  // px
+constexpr int settles = 4;       // frames from the last step until one stands
 }
 
+bool holds_something(const Instance& it) { return !it.kind(); }
 int own_number(const Instance& it) { return std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3)); }
+int dice(int page, int who, int sides) {
+    const auto mixed = (std::uint32_t(page) * 2654435761u) ^ (std::uint32_t(who) * 40503u);
+    return static_cast<int>((mixed >> 9) % std::uint32_t(sides));
+}
 
 void Life::go(double covered, double stride, bool animated) {
     constexpr double leap = 12;  // px; who gets further in a frame is put there
@@ -50,6 +66,12 @@ bool Life::moved_lately() const {
     return still_ < attention;
 }
 
+// Among those who listen, one or another gives up his stance for a while.
+bool Life::shifts(const Instance& it) const {
+    constexpr int spell = 420;  // frames
+    const int who = own_number(it);
+    return acting_.in_talk() && dice(static_cast<int>((frames_run() + std::uint64_t(who) * 37) / spell), who, 4) == 0;
+}
 // Who speaks or has stood for a while takes a stance of his own.
 void Life::rest(bool wish) {
     constexpr int quick = 5;
@@ -58,72 +80,141 @@ void Life::rest(bool wish) {
     rested_ = 0;
 }
 
-// The head turns to whoever passes by, unless that is before or behind `it`.
-int Life::look(const Instance& it, const Instance* passer, double near) {
+// People look at the heroine who passes by, in a talk at who speaks, and now and then at whom that one answers. When
+// something frightening happens they look there.
+std::optional<Vec> Life::looks_at(const Instance& it, const Instance* passer, const Spoken& said) const {
+    constexpr int glance = 60, short_while = 90;  // frames
+    constexpr double near = 96;                   // px
+    if (const Fright* one = frightened_another(it)) return one->at;
+    if (said.who == &it || acting_.droops()) return {};
+    if (acting_.in_talk() && heeds_ < short_while) return {};
+    const int since = said.age - glance - own_number(it) % glance;
+    const bool elsewhere =
+        said.to && said.to != &it && since > 0 && since < glance && !dice(said.page, own_number(it), 4);
+    const Instance* whom = elsewhere ? said.to : said.who ? said.who : passer;
+    if (!whom || whom == &it || length({whom->x - it.x, whom->y - it.y}) > (said.who ? earshot : near)) return {};
+    return Vec{whom->x, whom->y};
+}
+int Life::look(const Instance& it, const Instance* passer, const Spoken& said) {
     constexpr int calm = 20;  // frames; no head turns to and fro
+    constexpr double ahead = 40, behind = 150, hides_face = 65;
     int wish = straight;
-    if (passer && passer != &it) {
-        const Vec to{passer->x - it.x, passer->y - it.y};
-        const double aside = std::remainder(faces(it) - direction(to), 360);
-        if (length(to) < near && std::fabs(aside) > 40 && std::fabs(aside) < 150)
+    if (const std::optional<Vec> place = looks_at(it, passer, said)) {
+        const double faces = body_ >= 0 ? side::degrees(body_) : sides_of(it.sprite).looks;
+        const double aside = std::remainder(faces - direction(*place - Vec{it.x, it.y}), 360);
+        const bool from_behind = (body_ == side::left || body_ == side::right) && place->y < it.y;
+        if (std::fabs(aside) > (from_behind ? hides_face : ahead) && (said.who || std::fabs(aside) < behind))
             wish = aside > 0 ? clockwise : other_way;
     }
     wished_ = wish == wish_ ? more(wished_) : 0;
     wish_ = wish;
-    if (wished_ > calm + own_number(it) % 10) head_ = wish;
+    if (wished_ > calm + own_number(it) % 10 || frightened_another(it)) head_ = wish;
     return head_ == straight && blinks(it) ? eyes_closed : head_;
 }
 
-// Returns how the head is turned while the body still looks another way than the frame says.
-int Life::turn(int frame) {
+// Returns how the head is turned while the body still looks another way than it should. `late`: frames until it begins.
+int Life::turn(int to, int late) {
     constexpr int quick = 5;  // frames for a quarter of a turn
-    if (body_ < 0) body_ = frame;
-    const bool back = (frame - body_ + 4) % 4 == 3;  // not clockwise
-    turning_ = frame == body_ ? 0 : turning_ + 1;
+    if (body_ < 0) body_ = to;
+    if (to == body_) {
+        turning_ = -late;
+        return straight;
+    }
+    if (++turning_ <= 0) return straight;
+    const bool back = (to - body_ + 4) % 4 == 3;  // not clockwise
     if (turning_ > quick) {
         body_ = (body_ + (back ? 3 : 1)) % 4;
         turning_ = 0;
     }
-    if (frame == body_) return straight;
+    if (to == body_) return straight;
     head_ = wish_ = straight;
     return back ? other_way : clockwise;
+}
+// The side to which somebody turns in a talk; -1: that of the game. A listener's head turns at once, and the body
+// follows if the speaker goes on, unless the scene has just told it where to look. Nobody turns his back on the player:
+// who has been put there so turns aside, also to answer.
+int Life::listens_to(const Instance& it, const Spoken& said) const {
+    constexpr int moment = 300;                               // frames
+    constexpr double in_view = 60, behind = 25, narrow = 12;  // degrees; px
+    if (!acting_.in_talk() || heeds_ < moment) return -1;
+    const bool speaks = said.who == &it;
+    const Instance* const whom = !speaks ? said.who : told_ == side::up ? said.to : nullptr;
+    if (!whom || !(speaks || said.goes_on) || said.age < own_number(it) % 40) return listens_;
+    const Vec to{whom->x - it.x, whom->y - it.y};
+    const int now = listens_ < 0 ? told_ : listens_;
+    const double wish = direction(to), aside = std::fabs(std::remainder(side::degrees(now) - wish, 360));
+    if (wish < 0 || length(to) > earshot || aside < (now == side::up ? behind : in_view)) return listens_;
+    const int there = static_cast<int>(std::lround((270 - wish) / 90) + 4) % 4;
+    if (there != side::up) return there;
+    if (std::fabs(to.x) < narrow) return told_ == side::up ? -1 : listens_;
+    return to.x < 0 ? side::left : side::right;
+}
+int Life::turn_body(const Instance& it, const Spoken& said) {
+    const SpriteInfo& about = info(it.sprite);
+    const Sides& all = sides_of(it.sprite);
+    const bool turns_alone = has_all_sides(about),
+               stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
+    const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : all.own;
+    heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
+    told_ = told;
+    const bool free = stays && it.visible && !holds_something(it) && !it.is(hooks.visitor) &&
+                      !std::ranges::count(all.seen, Sprite{}) && about.gait == Gait::walks && (it.rate == 0 || walked_);
+    if (told < 0 || !(turns_alone || free)) {
+        body_ = told;
+        listens_ = -1;
+        return straight;
+    }
+    listens_ = turns_alone ? -1 : listens_to(it, said);
+    const double away = said.who ? length({said.who->x - it.x, said.who->y - it.y}) : 0;
+    const int late = acting_.in_talk() ? std::min(static_cast<int>(away / 12), 12) + own_number(it) % 4 : 0;
+    const int head = turn(listens_ < 0 ? told : listens_, late);
+    if (!turns_alone && body_ != told) seen_ = all.seen[body_];
+    return head;
 }
 
 void Life::follow(const Instance& it, const Instance* passer, const Spoken& said) {
     const SpriteInfo& about = info(it.sprite);
+    const Gait gait = about.gait;
     picture_ = -1;
+    own_ = it.sprite;
+    seen_ = {};
     acting_.follow(it, said);
-    if (!of_people(about.gait)) return;
-    constexpr int settles = 4;                               // frames from the last step until one stands
+    if (!shows_people(gait) || gait == Gait::company) {
+        body_ = -1;
+        return;
+    }
     const double stride = 0.94 + own_number(it) % 7 * 0.02;  // so that no two march in step
     go(length({it.x - it.previous_x, it.y - it.previous_y}), stride, it.rate != 0);
-    if (said.who == &it) head_ = wish_ = straight;
-    const double near = said.who ? 160 : 96;  // px
-    const auto look_or_laugh = [&] {
-        return acting_.laughs() ? eyes_closed : look(it, said.who ? said.who : passer, near);
-    };
-    const int speaks = head_ == straight ? acting_.picture() : -1, first = pictures(about.gait, about.frames);
-    if (about.gait == Gait::floats) {
-        constexpr int hovers = 32;  // frames for once up and down
-        const int step = static_cast<int>((frames_run() + own_number(it)) % hovers) * steps / hovers;
-        const int ears = acting_.ears();
-        picture_ = step + steps * (runs_ ? 1 : acting_.laughs() || blinks(it) ? 2 : ears > 0 ? 3 : ears < 0 ? 4 : 0);
-    } else if (about.gait == Gait::walks && still_ < settles) {
+    const int turned = turn_body(it, said);
+    if (gait == Gait::walks && still_ < settles) {
         head_ = wish_ = straight;
         rests_ = 0;
-        picture_ = static_cast<int>(way_ * steps) + (runs_ ? steps : 0);
-    } else if (about.gait == Gait::stands) {
-        const int frame = std::clamp(static_cast<int>(it.frame), 0, about.frames - 1),
-                  turned = about.speed == 0 ? turn(frame) : straight, body = turned ? body_ : frame;
-        picture_ = body * heads + (turned ? turned : look_or_laugh());
-        if (!turned && speaks >= 0) picture_ = first + body * 2 * gestures + speaks;
-    } else if (walked_ || it.rate == 0) {  // else a scene lets somebody step on the spot, to play ball
-        rest(said.who == &it || still_ > 90 + own_number(it) % 60);
-        const int head = look_or_laugh();
-        picture_ = rests_ == 0   ? 2 * steps + head
-                   : rests_ == 1 ? first + 2 * gestures
-                   : speaks >= 0 ? first + speaks
-                                 : first + 2 * gestures + 1 + head;
-        way_ = way_ < 0.5 ? 0 : 0.5;
+        picture_ = gait::picture(gait, about.frames, {.step = static_cast<int>(way_ * steps), .runs = runs_});
+        return;
     }
+    if (gait == Gait::walks && !walked_ && it.rate != 0)
+        return;  // a scene lets somebody step on the spot, to play ball
+    if (said.who == &it || acting_.droops()) head_ = wish_ = straight;
+    Shown now{.frame = has_all_sides(about) ? body_ : frame_of(it),
+              .head = turned             ? turned
+                      : acting_.laughs() ? int(eyes_closed)
+                                         : look(it, passer, said)};
+    if (gait == Gait::floats) {
+        constexpr int hovers = 32;  // frames for once up and down
+        now.step = static_cast<int>((frames_run() + own_number(it)) % hovers) * steps / hovers;
+        now.runs = runs_;
+        now.ears = acting_.ears();
+        now.head = acting_.laughs() || blinks(it) ? eyes_closed : straight;
+    } else {
+        if (gait == Gait::walks) {
+            rest(said.who == &it || acting_.droops() || (still_ > 90 + own_number(it) % 60 && !shifts(it)));
+            now.rests = rests_;
+            way_ = way_ < 0.5 ? 0 : 0.5;
+        }
+        if (head_ == straight && !turned && (gait == Gait::stands || rests_ == 2)) {
+            now.gesture = acting_.gesture();
+            now.far = acting_.far();
+        }
+    }
+    picture_ = gait::picture(gait, about.frames, now);
 }

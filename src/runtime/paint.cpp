@@ -120,14 +120,15 @@ void Painter::instance(const Instance& it, double lower) {
                     .alpha = it.alpha,
                     .tint = it.tint,
                     .finer = finer_picture(it)};
-    const SpriteInfo& about = info(it.sprite);
+    const Sprite shown = life(it).sprite(it.sprite);
+    const SpriteInfo& about = info(shown);
     if (about.sways == 0 || wind.strength <= 0 || it.xscale != 1 || it.yscale != 1 || it.angle != 0)
-        return sprite(it.sprite, it.frame, it.x, it.y + lower, look);
+        return sprite(shown, it.frame, it.x, it.y + lower, look);
     const double blows = wind.at(it.x, it.y);
     for (int top = 0, next = 0; top < about.height; top = next) {  // rows that move together are painted together
         const int aside = pushed(about, top, blows);
         while (next < about.height && pushed(about, next, blows) == aside) ++next;
-        part(it.sprite, it.frame, {0, double(top), double(about.width), double(next)}, it.x - about.x + aside,
+        part(shown, it.frame, {0, double(top), double(about.width), double(next)}, it.x - about.x + aside,
              it.y + lower - about.y + top, look);
     }
 }

@@ -85,8 +85,9 @@ void ShadeMap::throw_shadow(const Instance& it, Vec fall) {
     constexpr int dark = 98;
     constexpr int highest = 64;  // px: how much of a tall figure throws a shadow
     constexpr int thick = 4;     // px: figures are not flat, so neither is the shadow of one row of them
-    const SpriteInfo& look = info(it.sprite);
-    pixman_image_t* image = picture(it.sprite, it.frame, 0xffffff, finer_picture(it));
+    const Sprite shown = life(it).sprite(it.sprite);
+    const SpriteInfo& look = info(shown);
+    pixman_image_t* image = picture(shown, it.frame, 0xffffff, finer_picture(it));
     const int wide = pixman_image_get_width(image), line = pixman_image_get_stride(image) / 4;
     const int foot = std::min(static_cast<int>(look.y), pixman_image_get_height(image));
     const std::uint32_t* from = pixman_image_get_data(image) + foot * line;

@@ -36,7 +36,7 @@ Wear::Wear(const Map& map, std::vector<int> floors)
         const TypeInfo& type = info(one.kind);
         const auto words = [&](const char* name) { return words_of(one.settings, name); };
         const bool door = !words("targetRoom").empty(), busy = words("busy") == "1",
-                   person = !type.solid && type.sprite && gait::of_people(info(type.sprite).gait);
+                   person = !type.solid && type.sprite && gait::shows_people(info(type.sprite).gait);
         const int place = door || busy || person ? nearest(one.x, one.y) : -1;
         if (place >= 0 && std::ranges::find(goals, place, &Goal::place) == goals.end())
             goals.push_back({place, door || busy ? 1 : 0.25f, door});

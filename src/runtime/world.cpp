@@ -64,6 +64,7 @@ struct World {
     std::vector<LayerState> layers;
     std::vector<std::pair<Handle, Kind>> bound;  // each instance is removed once no instance of the type exists
     RoomName room, wanted;
+    std::vector<Fright> frights;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
 
@@ -277,6 +278,8 @@ struct World {
         }
     }
     void enliven() {
+        constexpr int remembered = 120;  // frames
+        std::erase_if(frights, [&](const Fright& one) { return frame - one.frame > remembered; });
         const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;
         if (passer && (!passer->visible || !life(*passer).moved_lately())) passer = nullptr;
         const Spoken said = what_is_said ? what_is_said() : Spoken{};
@@ -293,6 +296,7 @@ struct World {
     void enter(RoomName next) {
         wanted = {};
         bound.clear();
+        frights.clear();
         for (const auto& slot : slots)
             if (slot.it && slot.it->alive_ && !slot.it->persistent) remove(*slot.it);
         tidy();
@@ -658,8 +662,12 @@ void layer_depth(std::string_view name, double depth) {
 // ---- the frame
 
 std::uint64_t frames_run() { return world.frame; }
-int finer_picture(const Instance& it) { return world.life(it).picture(); }
-const Acting& acting(const Instance& it) { return world.life(it).acting(); }
+const Life& life(const Instance& it) { return world.life(it); }
+void frighten(Vec at, double reach) {
+    constexpr std::size_t most = 32;  // at a time
+    if (world.frights.size() < most) world.frights.push_back({at, reach, world.frame});
+}
+const std::vector<Fright>& frights() { return world.frights; }
 
 // Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
 // destroyed instances, the next call carries that out first.

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string_view>
 #include <vector>
 
 #include "core/later.h"
 #include "core/state.h"
 #include "dialogue/portraits.h"
+#include "dialogue/speech.h"
 #include "dialogue/text_box.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
@@ -41,16 +41,15 @@ static double hidden_by_talk(double top) {
     constexpr double box = 130, name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
-    std::vector<std::string_view> speakers;
+    std::vector<Speaker> speakers;
     double names_end = name_ends;
     for (const Page& it : text_box->pages) {
         if (!it.portrait || it.portrait == "spr_dot") continue;
-        const Portrait speaker = about(it.portrait);
-        speakers.push_back(speaker.figure);
-        if (speaker.plate == long_plate) names_end = long_name_ends;
+        speakers.emplace_back(it.portrait);
+        if (about(it.portrait).plate == long_plate) names_end = long_name_ends;
     }
     const auto speaks = [&](const Instance& it) {
-        return std::ranges::any_of(speakers, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
+        return std::ranges::any_of(speakers, [&](const Speaker& one) { return one.is(it); });
     };
     struct Seen {
         double head, crown, eyes, feet, bar, box;

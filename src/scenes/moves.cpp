@@ -13,6 +13,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
+#include "runtime/sides.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
@@ -27,24 +28,10 @@ void hide(std::initializer_list<Kind> whom) {
 // One word in a picture's name is its direction: "spr_soldier_red_left", "spr_zorar_up_beach",
 // "spr_soldier_green_jet_down_strip3".
 Sprite turned(Sprite picture, Facing way) {
-    if (way == Facing::as_before || !picture) return picture;
-    static std::map<std::pair<Sprite, Facing>, Sprite> known;
-    const auto [at, fresh] = known.try_emplace({picture, way}, picture);
-    if (!fresh) return at->second;
-    static constexpr std::string_view sides[] = {"", "up", "right", "down", "left"};
-    const std::string& name = picture.text();
-    for (std::size_t from = name.find('_'), to; from != name.npos; from = to) {
-        to = std::min(name.find('_', from + 1), name.size());
-        const std::string_view word = std::string_view(name).substr(from + 1, to - from - 1);
-        if (word.starts_with("up") || word.starts_with("down") || word == "left" || word == "right") {
-            const Sprite other =
-                Sprite::find(name.substr(0, from + 1) + std::string(sides[static_cast<int>(way)]) + name.substr(to));
-            if (other) at->second = other;
-            break;
-        }
-        if (to == name.size()) break;
-    }
-    return at->second;
+    if (way == Facing::as_before) return picture;
+    static constexpr int shown[] = {0, side::up, side::right, side::down, side::left};  // in the order of Facing
+    const Sprite other = sides_of(picture).seen[shown[static_cast<int>(way)]];
+    return other ? other : picture;
 }
 // A soldier who aims a gun has the same picture for left and right, mirrored.
 static bool turned_aiming(Instance& who, Facing way) {

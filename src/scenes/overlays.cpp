@@ -10,6 +10,7 @@
 #include "core/step_order.h"
 #include "overworld/camera.h"
 #include "overworld/scenery.h"
+#include "runtime/acting.h"
 #include "runtime/files.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
@@ -104,6 +105,7 @@ const CoverRow& row_of(Kind kind) {
 
 // A sign over a figure's head. It moves down if the top of the view would cut it off.
 struct Bubble : Instance {
+    static constexpr double from_feet = 36;  // px up to the sign
     int last = 10;
     double lowered() const {
         constexpr double lowest = 24;  // px; if it moved further down, it would cover the head
@@ -112,6 +114,7 @@ struct Bubble : Instance {
     void start() override {
         last = is("obj_dotdotdot") ? 15 : 10;
         depth = depths::signs;
+        if (is("obj_exclamation")) frighten({x, y + from_feet}, 72);
         y = lowered();
     }
     void step() override {
@@ -206,6 +209,7 @@ void Nightfall::step() {
 void night_falls(std::uint32_t colour) {
     if (!nightfall) create_as<Nightfall>(nightfall.kind, 0, 0).colour = colour;
     nightfall->next = colour;
+    nightfall->leaving = false;
 }
 void night_ends() {
     if (nightfall) nightfall->leaving = true;

@@ -54,7 +54,7 @@ void SceneHere::step() {
     }
     if (game.mode != Mode::battle) game.mode = Mode::frozen;
     rules->always(scene);
-    scene.step(rules->gestures);
+    scene.step(rules->cues);
 }
 void SceneHere::contact(Instance&) {
     if (scene.running() || game.mode != Mode::free || !when_holds()) return;

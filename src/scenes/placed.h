@@ -17,7 +17,7 @@ struct PlacedScene {
     int story = -1;   // game.story is set to this when the scene begins; -1: unchanged
     Act first = {};   // called once, when the scene begins
     Act always = {};  // called on every frame, before the scene's clock goes on by 1
-    Gestures gestures = {};
+    Cues cues = {};
     int clock = 0;          // the value from which the clock starts
     Sprite figure = {};     // the picture of the instance; none: it is invisible
     Act picture_ends = {};  // called each time the animation of the instance ends

@@ -79,7 +79,7 @@ void Runner::step() {
         freeze();
     }
     if (!active()) return;
-    scene.step(numbered().at(event).gestures);
+    scene.step(numbered().at(event).cues);
     if (!scene.running()) {
         event = 0;
         set_up = false;

@@ -51,7 +51,7 @@ struct Scenes {
     struct Numbered {
         int number;
         Sequence script;
-        Gestures gestures = {};
+        Cues cues = {};
     };
     Scenes(std::initializer_list<Numbered> list);
 };

@@ -72,8 +72,8 @@ void Scene::step_on() {
     ++clock;
     moved_ = row() != nullptr;
 }
-void Scene::step(Gestures while_they_talk) {
-    for (const Gesture& one : while_they_talk)
+void Scene::step(Cues while_they_talk) {
+    for (const Cue& one : while_they_talk)
         if (text_box && text_box->opens(one.text)) one.act(*this);
     if (!script) return;
     if (performance_) return step_script();

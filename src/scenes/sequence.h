@@ -86,11 +86,11 @@ constexpr Row fade(int time, double cover, double pace, Act then = {}) {
 constexpr Row passing(int time, Act act) { return {.what = Row::passes, .time = time, .act = act}; }
 
 // `act` is called when the page with text number `text` opens during a talk: {2250, [] { smile(*viruzo); }}
-struct Gesture {
+struct Cue {
     int text;
     Act act;
 };
-using Gestures = std::span<const Gesture>;
+using Cues = std::span<const Cue>;
 
 // ---- what a script waits for: co_await beat();
 
@@ -158,7 +158,7 @@ class Scene {
     std::string place() const;     // where the scene stands, for the log: the time of a row, or a script's line of code
     bool awaits(Kind whom) const;  // the clock waits until `whom` calls go_on()
     void play(Sequence sequence);  // from its beginning; a row or script that calls this is over
-    void step(Gestures while_they_talk = {});
+    void step(Cues while_they_talk = {});
     void stop();
 
     void end_wait();          // ends the wait for a figure; go_on() calls this

@@ -41,7 +41,7 @@ Ambushes::Ambushes(std::span<const Ambush> list) {
         scene.when = one.when;
         scene.begins = one.begins;
         scene.first = one.first;
-        scene.gestures = one.gestures;
+        scene.cues = one.cues;
         if (!scene.script) scene.script = ambush;
         PlacedScenes{{&scene, 1}};
     }

@@ -25,7 +25,7 @@ struct Ambush {
     Begins begins = Begins::when_called;
     Condition when = {};
     Act first = {};  // called once, when the scene begins
-    Gestures gestures = {};
+    Cues cues = {};
 };
 struct Ambushes {
     Ambushes(std::span<const Ambush> list);

@@ -101,7 +101,7 @@ constexpr Row an_evening[] = {
     ends(440, {.story = story::pod_to_repair, .objective = 36}),
 };
 const KeepsHead the_pot{"prop_soup_pot"};
-constexpr Gesture at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
+constexpr Cue at_supper[] = {{5149, he_gets_a_bowl}, {5152, they_wave_at_the_wall}};
 // clang-format on
 
 // ---- the shore, where Dereze comes each year, alone

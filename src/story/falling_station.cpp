@@ -170,7 +170,7 @@ void all_look_at_them() {
     turn(guards, Facing::right);
     turn(crew, Facing::left);
 }
-constexpr Gesture on_deck[] = {{6468, all_look_at_a_screw}, {6469, all_look_at_them}};
+constexpr Cue on_deck[] = {{6468, all_look_at_a_screw}, {6469, all_look_at_them}};
 bool card(double shown) {
     if (same(runner->tutorial, shown)) {
         runner->tutorial = shown;

@@ -149,7 +149,7 @@ void power_bursts(Scene& s) {  // called in every frame, so that the bursts go o
 void stands_transformed(Scene& s) {
     if (s.owner->sprite == "spr_phase_mode_transform") s.owner->pose("spr_phase_mode_idle", 0, 1);
 }
-constexpr Gesture they_talk[] = {
+constexpr Cue they_talk[] = {
     {3016, [](Scene& s) { over_him(s, "obj_dotdotdot", 27); }},
     {3025, [] { beside_her("obj_exclamation"); }},
     {3037, [] { beside_her("obj_exclamation"); }},
@@ -257,7 +257,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_vs_boss_copernicus", .script = the_masked_man,
      .begins = Begins::on_touch, .first = fall_silent,
      .always = power_bursts,
-     .gestures = they_talk, .figure = "spr_murkslayer_down",
+     .cues = they_talk, .figure = "spr_murkslayer_down",
      .picture_ends = stands_transformed}};
 // clang-format on
 const PlacedScenes here(scenes);

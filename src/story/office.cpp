@@ -184,7 +184,7 @@ void a_town_goes_out() {
     constexpr The<> map = "prop_wall_screen_big";
     create("obj_cutscene_actor", map->x - 6, map->y - 11, map->depth - 1)->pose("spr_town_without_light", 0, 1);
 }
-constexpr Gesture on_the_map[] = {{2657, a_town_goes_out}};
+constexpr Cue on_the_map[] = {{2657, a_town_goes_out}};
 // clang-format off
 constexpr Row the_general_calls[] = {
     once(5, they_look_up),
@@ -247,7 +247,7 @@ constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = story::core_buried, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,
-     .gestures = on_the_map, .clock = -60},
+     .cues = on_the_map, .clock = -60},
 };
 // clang-format on
 const PlacedScenes here(scenes);

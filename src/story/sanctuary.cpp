@@ -373,10 +373,10 @@ void they_come_for_the_list() {
     night_falls(0x58323e);
     light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
 }
-constexpr Gesture one_name[] = {{6808, [] {
-                                     lights_out();
-                                     night_ends();
-                                 }}};
+constexpr Cue one_name[] = {{6808, [] {
+                                 lights_out();
+                                 night_ends();
+                             }}};
 // clang-format off
 constexpr Row the_general_falls[] = {
     once(5, fall_silent),
@@ -544,7 +544,7 @@ constexpr Row the_hunger[] = {
 };
 constexpr PlacedScene fights[] = {
     {.kind = "cutscene_141_chaos_saros", .script = the_general_falls, .always = dim_until<72>,
-     .gestures = one_name},
+     .cues = one_name},
     {.kind = "cutscene_142_final_boss", .script = the_hunger, .always = dim_until<72>}};
 
 constexpr ActorRow cast[] = {{.kind = "obj_bshield", .shadow = false, .rate = 1}};

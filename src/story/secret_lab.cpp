@@ -100,7 +100,7 @@ void look_at_each_other() {
     turn({dereze_follower.kind, viriv_follower.kind}, Facing::left);
 }
 bool view_on_the_gate(Scene& s) { return slid_to(s.owner->x, 252, -0.5) && slid_to(s.owner->y, 200, -0.5); }
-constexpr Gesture they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}};
+constexpr Cue they_talk[] = {{6510, [] { ponder(*rozir); }}, {6521, [] { exclaim(*rozir); }}};
 // clang-format off
 constexpr Row she_stands_there[] = {
     once(5, [] { music_mode = MusicMode::scene; music("mus_revelation"); }),
@@ -148,7 +148,7 @@ constexpr Row she_stands_there[] = {
 };
 constexpr PlacedScene boss[] = {
     {.kind = "cutscene_132_boss_rozir", .script = she_stands_there, .always = dim_until<276>,
-     .gestures = they_talk}};
+     .cues = they_talk}};
 // clang-format on
 constexpr Habit habits[] = {{rozir.kind, "spr_rozir_transform", {}, 0, [](Instance& it) {
                                  it.pose(it.sprite, info(it.sprite).frames - 1, 0);

@@ -26,8 +26,7 @@ constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 
 constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
-constexpr Gesture at_the_window[] = {{7579, [] { turn(*zorar, Facing::up); }},
-                                     {7584, [] { turn(*zorar, Facing::left); }}};
+constexpr Cue at_the_window[] = {{7579, [] { turn(*zorar, Facing::up); }}, {7584, [] { turn(*zorar, Facing::left); }}};
 // clang-format off
 constexpr Row her_new_room[] = {
     once(5, [] { stand_in(two); mark_view(); }),

@@ -133,7 +133,7 @@ void they_understand() {
     each(listeners, exclaim);
     turn(*dereze, Facing::down);
 }
-constexpr Gesture they_listen[] = {
+constexpr Cue they_listen[] = {
     {5724, light_on_him}, {5822, they_understand}, {5860, [] { torch->holder = dereze.kind; }}};
 // clang-format off
 constexpr Row a_name[] = {
@@ -266,10 +266,10 @@ struct Candles : Instance {  // lights a candle for one listener after the other
 const Types types{row<Candles>("obj_candles")};
 constexpr Figures behind_the_soldiers = {"obj_dummy_npc_4", "obj_dummy_npc_5", "obj_dummy_npc_6", "obj_dummy_npc_7",
                                          "obj_dummy_npc_8"};
-constexpr Gesture in_the_hall[] = {{6165, [] { each(behind_the_soldiers, exclaim); }},
-                                   {6173, [](Scene& s) { s[big_switch]->xscale = -1; }},
-                                   {6174, [] { night_falls(0x5c3e3a); }},
-                                   {6184, [] { create("obj_candles", 0, 0); }}};
+constexpr Cue in_the_hall[] = {{6165, [] { each(behind_the_soldiers, exclaim); }},
+                               {6173, [](Scene& s) { s[big_switch]->xscale = -1; }},
+                               {6174, [] { night_falls(0x5c3e3a); }},
+                               {6184, [] { create("obj_candles", 0, 0); }}};
 void to_the_next(RoomName room, double x, double y) {
     silence();
     camera->follow("obj_char_player");

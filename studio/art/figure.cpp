@@ -1560,6 +1560,19 @@ Picture viriv(const Person& who, const Stance& stance) {
 }
 }
 
+void lives(Stance& it, const gait::Shown& shown) {
+    if (shown.step >= 0) it.step = (shown.step + 0.5) * 4 / gait::steps;
+    it.runs = shown.runs;
+    it.glance = shown.head == gait::clockwise ? 1 : shown.head == gait::other_way ? -1 : 0;
+    it.ears = shown.ears;
+    if (shown.rests) it.rests = shown.rests / 2.0;
+    if (shown.far) {
+        it.rests = 1;
+        it.gesture = gait::Gesture(shown.gesture);
+        it.shown = shown.far / 2.0;
+    }
+    it.eyes_closed = shown.head == gait::eyes_closed || (shown.gesture == gait::bows && shown.far == 2);
+}
 Picture figure(const Person& who, const Stance& stance) {
     return who.viriv ? viriv(who, stance) : Painter(who, stance).paint();
 }

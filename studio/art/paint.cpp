@@ -50,7 +50,7 @@ std::vector<Row> read_catalogue() {
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y << ' '
             << int(s.gait);
-        if (gait::of_people(s.gait)) key << ' ' << int(person(s.name).rest);
+        if (gait::shows_people(s.gait)) key << ' ' << int(person(s.name).rest);
         rows.push_back({s, key.str()});
     }
     if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());

@@ -110,6 +110,8 @@ struct Stance {
     double shown = 1;                        // how much of the gesture, from 0 to 1
     int ears = 0;                            // Viriv's: 1 pricked, -1 low
 };
+// Makes the figure do what the game shows while it walks, stands or speaks.
+void lives(Stance&, const gait::Shown&);
 // The figure in a picture of 40 x 40 pixels. Its feet are in the middle, just above row 34.
 Picture figure(const Person&, const Stance&);
 // The same in a picture of this size, with the feet at (x, y).

@@ -92,12 +92,12 @@ Picture ponder(const Sprite& s) {
 Picture aim_up(const Sprite& s) {
     Picture p(s.width, s.height);
     Stance stance{.facing = Facing::up, .pose = Pose::arm_up};
-    const int more = s.frame - s.frames, speaks = more - gait::heads;
-    // The game turns the head of a sprite that has no speed as if it looked down.
-    if (more == gait::clockwise || more == gait::other_way) stance.glance = more == gait::clockwise ? -1 : 1;
-    if (const int gesture = speaks / 2; speaks >= 0 && gesture != gait::thinks && gesture != gait::hips) {
-        stance.gesture = gesture == gait::bows ? gait::bows : gait::other_hand;
-        stance.shown = speaks % 2 ? 1 : 0.5;
+    if (s.frame >= s.frames) {
+        gait::Shown shown = gait::shown(s.gait, s.frames, s.frame - s.frames);
+        if (shown.gesture == gait::thinks || shown.gesture == gait::hips) shown.far = 0;
+        if (shown.gesture != gait::bows) shown.gesture = gait::other_hand;
+        lives(stance, shown);
+        stance.rests = 0;
     }
     place(p, s, figure(person(s.name), stance));
     p.rect(s.x + 4, s.y - 25, 3, 7, night1);

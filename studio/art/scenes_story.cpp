@@ -236,7 +236,8 @@ Picture shield_up(const Sprite& s) {
 }
 
 // ---- The farewell: Dizi fades ----
-// Dizi in her own light. First her feet, then her dress become sparks and come back; her face stays.
+// Dizi in her own light. First her feet, then her dress become sparks and come back; her face stays. She breathes and
+// blinks here, because the game does nothing with this body.
 Picture fading(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(edgeless(veil(gold4)), ellipse(0, -12, 36, 36));
@@ -244,13 +245,15 @@ Picture fading(const Sprite& s) {
     d.part(edgeless(glass(earth5)), ellipse(0, 0, 26, 8));
     Picture& p = d.picture;
 
-    const Picture whole = stands(s, "dizi", {.facing = s.says("right") ? Facing::right : Facing::down});
+    const Facing looks = s.says("right") ? Facing::right : Facing::down;
+    const Picture whole = stands(s, "dizi", {.facing = looks, .eyes_closed = s.frame == 17});
+    const int hips = s.y - 8, breath = s.frame % 12 < 4;
     Dice dice("farewell");
     const double line = s.y + 2 - (8 - 6 * maths::cos(2 * pi * s.phase()));
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
             const double gone = (y - line) / 7, luck = dice.between(0, 1);
-            const Colour c = whole.at(x, y);
+            const Colour c = whole.at(x, y < hips ? y - breath : y);
             if (!c) continue;
             if (gone < luck)
                 p.dot(x, y, c);
@@ -436,7 +439,16 @@ Picture spear_wave(const Sprite& s) {  // Saros rises and hits the ground with h
 }
 Picture viruzo_turns(const Sprite& s) {
     constexpr Facing looks[] = {Facing::up, Facing::left, Facing::right};
-    return stands(s, "viruzo", {.facing = looks[s.frame % 3]});
+    Stance stance{.rests = 1};
+    int frame = s.frame;
+    if (s.frame >= s.frames) {
+        const gait::Shown shown = gait::shown(s.gait, s.frames, s.frame - s.frames);
+        frame = shown.frame;
+        lives(stance, shown);
+        stance.glance = 0;  // the game does not know that he looks up
+    }
+    stance.facing = looks[frame];
+    return stands(s, "viruzo", stance);
 }
 
 Picture mother_and_son(const Sprite& s) {

@@ -26,34 +26,13 @@ Picture person_at(const Sprite& s, bool turns) {
     for (const Look& l : looks)
         if (!look && s.says(l.word)) look = &l;
     int frame = s.frame;
-    const int more = s.frame - s.frames, row = more / gait::steps, speaks = more - gait::pictures(s.gait, s.frames),
-              rests = speaks - gait::speaking(s.gait, s.frames);
     stance.rests = s.gait == Gait::stands;
-    const auto turn_head = [&](int head) {
-        stance.eyes_closed = head == gait::eyes_closed;
-        stance.glance = head == gait::clockwise ? 1 : head == gait::other_way ? -1 : 0;
-    };
-    if (more < 0) {
+    if (s.frame < s.frames) {
         if (look && turns) stance.step = s.frame % 4;
-    } else if (rests >= 0) {
-        stance.rests = rests ? 1 : 0.5;
-        turn_head(std::max(0, rests - 1));
-    } else if (speaks >= 0 && s.gait != Gait::floats) {
-        stance.rests = 1;
-        frame = speaks / (2 * gait::gestures);
-        stance.gesture = gait::Gesture(speaks / 2 % gait::gestures);
-        stance.shown = speaks % 2 ? 1 : 0.5;
-        stance.eyes_closed = stance.gesture == gait::bows && speaks % 2;
-    } else if (s.gait == Gait::floats || (s.gait == Gait::walks && row < 2)) {
-        frame = 0;
-        stance.runs = row == 1;
-        stance.eyes_closed = row == 2;
-        stance.ears = row == 3 ? 1 : row == 4 ? -1 : 0;
-        stance.step = (more % gait::steps + 0.5) * 4 / gait::steps;
     } else {
-        const int standing = s.gait == Gait::walks ? more - 2 * gait::steps : more;
-        frame = standing / gait::heads;
-        turn_head(standing % gait::heads);
+        const gait::Shown shown = gait::shown(s.gait, s.frames, s.frame - s.frames);
+        frame = shown.frame;
+        lives(stance, shown);
     }
     constexpr Facing frames[] = {Facing::down, Facing::left, Facing::up, Facing::right};
     stance.facing = look ? look->facing : turns ? frames[frame % 4] : Facing::down;
