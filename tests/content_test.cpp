@@ -21,6 +21,7 @@
 #include "overworld/heroine.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "save/slots.h"

@@ -5,7 +5,7 @@
 #include <bit>
 #include <cmath>
 
-#include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 TEST(Maths, AgreesWithTheSystemToTwelveDigits) {

@@ -8,9 +8,9 @@
 #include <sstream>
 
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/instance.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 static constexpr The<> heroine = "obj_char_player";

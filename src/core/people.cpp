@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 static std::vector<Person> read() {

@@ -1,5 +1,7 @@
 #pragma once
 #include <coroutine>
+#include <cstddef>
+#include <new>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -20,30 +22,53 @@ template <class T = void>
 class Script;
 
 namespace scripts {
+class Waiting;
 struct Wait {  // what a running script waits for
     std::coroutine_handle<> who;
-    bool (*over)(void*) = nullptr;
-    void* it = nullptr;
-    const char* file = "";
-    int line = 0, frames = 0;
+    Waiting* what = nullptr;  // none: only for the next frame
+    int frames = 0;
+};
+// Of the script that plays now. If it awaits another script, this one waits for both.
+extern Wait* waits;
+
+// What all waits have in common. Few lines are templates, because each lambda that a script waits for needs its own.
+class Waiting {
+  public:
+    bool over();  // asked once a frame
+    std::string place() const;
+
+    bool await_ready() { return now_ && over(); }
+    void await_suspend(std::coroutine_handle<> who) { *waits = {who, this}; }
+    void await_resume() {}
+
+  protected:
+    using Test = bool (*)(Waiting&);
+    // What to do if the test looked for an instance that does not exist; true: the script goes on.
+    using Missed = bool (*)(const std::string& place);
+    Waiting(Test test, bool now, const char* file, int line, Missed missed = nullptr)
+        : test_(test), missed_(missed), file_(file), line_(line), now_(now) {}
+
+  private:
+    Test test_;
+    Missed missed_;
+    const char* file_;
+    int line_;
+    bool now_;
 };
 struct Promise {
-    // What the script waits for. If another script awaits this one, `wait` points to `own` of the outermost script,
-    // because Performance::step() looks only there.
-    Wait own, *wait = &own;
+    Wait own;  // for the outermost script
     std::coroutine_handle<> caller;
 
     struct Return {
+        std::coroutine_handle<> caller;
         bool await_ready() noexcept { return false; }
-        template <class P>
-        std::coroutine_handle<> await_suspend(std::coroutine_handle<P> done) noexcept {
-            const auto caller = done.promise().caller;
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<>) noexcept {
             return caller ? caller : std::noop_coroutine();
         }
         void await_resume() noexcept {}
     };
     std::suspend_always initial_suspend() noexcept { return {}; }
-    Return final_suspend() noexcept { return {}; }
+    Return final_suspend() noexcept { return {caller}; }
     [[noreturn]] void unhandled_exception() { throw; }
 };
 template <class T>
@@ -61,10 +86,8 @@ template <class T>
 struct Call {
     std::coroutine_handle<Result<T>> it;
     bool await_ready() { return !it; }
-    template <class P>
-    std::coroutine_handle<> await_suspend(std::coroutine_handle<P> caller) {
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<> caller) {
         it.promise().caller = caller;
-        it.promise().wait = caller.promise().wait;
         return it;
     }
     T await_resume() {
@@ -138,24 +161,16 @@ class Performance {
 extern int battle_faults;
 
 template <class F>
-class [[nodiscard]] Until {
+class [[nodiscard]] Until : public scripts::Waiting {
     static_assert(std::is_trivially_destructible_v<F>, "capture by reference, or plain values");
 
   public:
-    Until(F test, bool now, const char* file, int line) : test_(test), now_(now), file_(file), line_(line) {}
-    bool await_ready() { return now_ && test_(); }
-    template <class P>
-    void await_suspend(std::coroutine_handle<P> who) {
-        *who.promise().wait = {
-            who, [](void* it) -> bool { return static_cast<Until*>(it)->test_(); }, this, file_, line_, 0};
-    }
-    void await_resume() {}
+    Until(F test, bool now, const char* file, int line, Missed missed = nullptr)
+        : Waiting(asked, now, file, line, missed), test_(test) {}
 
   private:
+    static bool asked(scripts::Waiting& it) { return static_cast<Until&>(it).test_(); }
     F test_;
-    bool now_;
-    const char* file_;
-    int line_;
 };
 // Waits until `test` is true. `test` runs once a frame, from the next frame on.
 template <class F>
@@ -177,49 +192,43 @@ auto until(Handle who, F test, const char* file = __builtin_FILE(), int line = _
         },
         file, line);
 }
-inline auto frames(int count, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until([count]() mutable { return --count <= 0; }, file, line);
-}
+
+// An Until for functions that many files call: their lambdas are compiled once, in the file of the function.
+class [[nodiscard]] Pause : public scripts::Waiting {
+  public:
+    template <class F>
+    Pause(F test, bool now, const char* file, int line, Missed missed = nullptr)
+        : Waiting(
+              [](scripts::Waiting& it) {
+                  Pause& own = static_cast<Pause&>(it);
+                  return (*std::launder(reinterpret_cast<F*>(own.test_)))();
+              },
+              now, file, line, missed) {
+        static_assert(sizeof test <= sizeof test_ && std::is_trivially_copyable_v<F>);
+        new (test_) F(test);
+    }
+
+  private:
+    alignas(void*) std::byte test_[48];
+};
+Pause frames(int count, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 constexpr struct Next {
     bool await_ready() const { return false; }
-    template <class P>
-    void await_suspend(std::coroutine_handle<P> who) const {
-        *who.promise().wait = {who, [](void*) { return true; }, nullptr, "next", 0, 0};
-    }
+    void await_suspend(std::coroutine_handle<> who) const { *scripts::waits = {who}; }
     void await_resume() const {}
 } next;
 
 // Counts the frames in which a script waits with at(). Frame 1 is the next frame, or this one with Clock{1}.
 struct Clock {
     int now = 0;
-    auto at(int time, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-        const bool there = now >= time;
-        return Until([this, time, there] { return there || ++now >= time; }, there, file, line);
-    }
+    Pause at(int time, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 };
 
 // Waits until the animation of `who` has reached the frame `picture`. The wait also ends if the animation starts again,
 // stands still or is replaced by another, or if the instance is gone.
-inline auto reaches(Handle who, double picture, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until(
-        [who, picture, look = who->sprite, before = who->frame]() mutable {
-            const Instance* it = who.get();
-            if (!it || it->sprite != look || it->frame >= picture || it->frame < before || it->rate == 0 ||
-                info(look).speed == 0)
-                return true;
-            before = it->frame;
-            return false;
-        },
-        file, line);
-}
+Pause reaches(Handle who, double picture, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 // Waits until the animation of `who` has played to its end once.
-inline auto played(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return reaches(who, info(who->sprite).frames, file, line);
-}
-inline auto gone(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until([who] { return !who; }, file, line);
-}
+Pause played(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE());
+Pause gone(Handle who, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 // Waits until a sound has ended, but at most 300 frames (5 seconds).
-inline auto silent(SoundName what, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until([what, left = 300]() mutable { return !playing(what) || --left <= 0; }, file, line);
-}
+Pause silent(SoundName what, const char* file = __builtin_FILE(), int line = __builtin_LINE());

@@ -8,7 +8,7 @@
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 static std::vector<Watch>& watches() {

@@ -3,8 +3,8 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "items/things.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 // Things that lie in the rooms and that the heroine can take once.

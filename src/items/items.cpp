@@ -5,7 +5,7 @@
 
 #include "core/state.h"
 #include "core/watch.h"
-#include "runtime/files.h"
+#include "runtime/numbers.h"
 
 namespace {
 using namespace items;

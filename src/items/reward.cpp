@@ -9,8 +9,8 @@
 #include "dialogue/text_box.h"
 #include "overworld/affinity.h"
 #include "overworld/heroine.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 

@@ -13,9 +13,9 @@
 #include "core/state.h"
 #include "core/tiers.h"
 #include "core/touch.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
+#include "runtime/numbers.h"
 #include "runtime/paint.h"
 #include "story/credits.h"
 

@@ -6,8 +6,8 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "overworld/movement.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 // Things that move Viriv: teleport pads, conveyors and the exit of network 2; also that network's relay switches.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/company.h"
 #include "core/people.h"
 #include "dialogue/speech.h"
 #include "runtime/catalogue.h"

@@ -1,9 +1,11 @@
 #pragma once
 #include <vector>
 
-#include "core/company.h"
 #include "runtime/life.h"
 #include "runtime/paint.h"
+
+struct Company;
+struct Seat;
 
 // Draws a person. A person who stands still breathes: from time to time the part above the hips is drawn 1 px lower.
 void draw_person(Painter&, const Instance&, double lifted = 0);

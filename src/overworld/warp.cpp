@@ -13,14 +13,14 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 
 namespace {
-Warp next;
+Warp order;
 bool asked = false;
 
 constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
@@ -45,7 +45,7 @@ void show_party(bool shown) {
 
 bool warp(const Warp& to) {
     if (!to.room || (requested_room() && !to.replaces)) return false;
-    next = to;
+    order = to;
     asked = true;
     room_left = room();
     walked_in = wished_way();
@@ -71,23 +71,23 @@ void come_out() {
     led_by = {};
     if (!asked) return;
     asked = false;
-    if (next.curtain_ends) destroy_all("obj_slowfade");
-    if (next.room != room()) return;  // another call of go_to() has changed the room since warp()
-    heroine->x = heroine->previous_x = next.x;
-    heroine->y = heroine->previous_y = next.y;
-    if (!next.hidden) led_by = room_left;
-    if (next.walk_layer >= 0) game.walk_layer = next.walk_layer;
-    if (next.suit_off && game.suit_on) {
+    if (order.curtain_ends) destroy_all("obj_slowfade");
+    if (order.room != room()) return;  // another call of go_to() has changed the room since warp()
+    heroine->x = heroine->previous_x = order.x;
+    heroine->y = heroine->previous_y = order.y;
+    if (!order.hidden) led_by = room_left;
+    if (order.walk_layer >= 0) game.walk_layer = order.walk_layer;
+    if (order.suit_off && game.suit_on) {
         game.suit_on = false;
         turn(Facing::down);
     }
-    turn(next.facing);
+    turn(order.facing);
     heroine->gather_trail();
-    if (next.regroup) {
+    if (order.regroup) {
         send_followers_away();
         call_followers();
     }
-    if (next.shown || next.hidden) show_party(next.shown);
+    if (order.shown || order.hidden) show_party(order.shown);
 }
 
 // For the log: the instance in `map` that leads to the point `to` of the current room; empty: a scene has led there.

@@ -12,8 +12,8 @@
 #include "overworld/camera.h"
 #include "overworld/walls.h"
 #include "runtime/catalogue.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 

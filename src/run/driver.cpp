@@ -20,7 +20,7 @@
 #include "run/laws.h"
 #include "run/player.h"
 #include "runtime/device.h"
-#include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"

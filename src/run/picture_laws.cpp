@@ -21,7 +21,7 @@
 #include "puzzles/conveyors.h"
 #include "run/laws.h"
 #include "run/path.h"
-#include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 #include "scenes/runner.h"

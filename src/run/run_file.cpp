@@ -20,8 +20,8 @@
 #include "run/restless.h"
 #include "run/rides.h"
 #include "runtime/device.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 namespace {

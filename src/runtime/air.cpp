@@ -13,6 +13,7 @@
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
+#include "runtime/numbers.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <string>
@@ -35,7 +34,7 @@ struct SoundInfo {
     SoundGroup group = SoundGroup::effect;
     double seconds = 1, loop_start = 0, loop_end = 0;
     bool varies = false;  // pitch and volume change a little each time it is played
-    std::filesystem::path file;
+    std::string file;
 };
 struct TypeInfo {
     Kind parent;

@@ -42,11 +42,4 @@ std::vector<std::vector<std::string>> types();
 std::vector<std::vector<std::string>> sprites();
 std::vector<std::vector<std::string>> sounds();                 // sounds/catalogue.tsv
 std::map<int, std::string> texts(const std::string& language);  // the texts by their numbers
-double number(const std::string& text, double otherwise = 0);   // with a decimal point, whatever the locale
-// Swaps red and blue. Colours in the game have blue in the high byte, those in files and pictures have red there.
-constexpr std::uint32_t turned(std::uint32_t colour) {
-    return (colour & 255) << 16 | (colour & 0xff00) | (colour >> 16 & 255);
 }
-std::uint32_t colour(const std::string& text, std::uint32_t otherwise = 0x808080);  // reads #rrggbb, as Tiled writes it
-}
-std::string decimal(double number);  // "12.5": the shortest text from which files::number reads the same value

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "runtime/catalogue.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/map_file.h"
+#include "runtime/numbers.h"
 
 using namespace map_file;
 

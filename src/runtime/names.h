@@ -22,7 +22,7 @@ struct Name {
     consteval
 #endif
         Name(const char* text)
-        : Name(known(text)) {
+        : Name(known({text, length(text)})) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
     // The name that this text stands for. The text may be a part of a longer constant, such as "spr_dot" in
@@ -32,9 +32,13 @@ struct Name {
         Name name;
         name.hash = name_hash(text);
         for (const std::string_view family : List::beginnings)
-            if (text.starts_with(family)) return name;
-        for (const std::uint32_t other : List::others)
-            if (name.hash == other) return name;
+            if (starts(text, family)) return name;
+        std::size_t from = 0, to = std::size(List::others);  // they are sorted
+        while (from < to) {
+            const std::size_t middle = (from + to) / 2;
+            if (List::others[middle] == name.hash) return name;
+            (List::others[middle] < name.hash ? from = middle + 1 : to = middle);
+        }
         return {};
     }
     static Name find(std::string_view text);  // for names put together while the game runs; none if unknown
@@ -52,6 +56,18 @@ struct Name {
     friend constexpr auto operator<=>(Name, Name) = default;
 
   private:
+    // These two take the compiler less time than those of the standard library, and it reads thousands of names.
+    static constexpr std::size_t length(const char* text) {
+        std::size_t length = 0;
+        while (text[length] != 0) ++length;
+        return length;
+    }
+    static constexpr bool starts(std::string_view text, std::string_view family) {
+        if (text.size() < family.size()) return false;
+        for (std::size_t i = 0; i < family.size(); ++i)
+            if (text[i] != family[i]) return false;
+        return true;
+    }
     struct Place {
         std::uint32_t hash = 0;
         std::uint16_t index = 0;

@@ -5,11 +5,11 @@
 #include <cstring>
 #include <utility>
 
-#include "runtime/files.h"
 #include "runtime/ground.h"
 #include "runtime/life.h"
 #include "runtime/light.h"
 #include "runtime/maths.h"
+#include "runtime/numbers.h"
 #include "runtime/pictures.h"
 #include "runtime/text.h"
 #include "runtime/world.h"

@@ -9,6 +9,7 @@
 #include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/map_file.h"
+#include "runtime/numbers.h"
 #include "runtime/tile_rows.h"
 
 using namespace map_file;

@@ -15,6 +15,7 @@
 
 #include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 
 namespace fs = std::filesystem;
 

@@ -7,10 +7,10 @@
 #include <utility>
 
 #include "runtime/air.h"
-#include "runtime/files.h"
 #include "runtime/life.h"
 #include "runtime/light.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/random.h"
@@ -468,14 +468,9 @@ static World& world = *new World;
 
 // ---- instances
 
-static const char* registering = "";
-bool tables_of(const char* file) {
-    registering = file;
-    return true;
-}
-Types::Types(std::initializer_list<TypeRow> rows) {
+Types::Types(std::initializer_list<TypeRow> rows, const char* file) {
     for (TypeRow row : rows) {
-        row.file = registering;
+        row.file = file;
         const auto [first, fresh] = code().try_emplace(row.kind, row);
         if (!fresh)
             mistake([a = first->second, b = row] {

@@ -37,16 +37,13 @@ struct TypeRow {
     Kind touches = {};        // `contact` is called when it touches this type; none: the heroine (Hooks::visitor)
     const char* file = "";    // the source file that registers the type
 };
-bool tables_of(const char* file);
-// Each source file gives its name here, for the types that it registers below.
-[[maybe_unused]] static const bool own_tables = tables_of(__BASE_FILE__);
 // Registers types when the program starts: const Types doors{row<Door>("door_warp"), ...}
 // Child types without a row of their own behave like the nearest parent that has one.
 struct Types {
-    Types(std::initializer_list<TypeRow> rows);
+    Types(std::initializer_list<TypeRow> rows, const char* file = __builtin_FILE());
     template <class List, class Member>  // registers each type of a table, with the handlers of the row `like`
-    Types(const List& table, Member kind, TypeRow like) {
-        for (const auto& row : table) like.kind = row.*kind, Types{like};
+    Types(const List& table, Member kind, TypeRow like, const char* file = __builtin_FILE()) {
+        for (const auto& row : table) like.kind = row.*kind, Types({like}, file);
     }
 };
 template <class T>

@@ -24,6 +24,12 @@ bool somebody_missing(const std::string& place) {
     return true;
 }
 
+Pause beat(int frames, const char* file, int line) {
+    return {[frames]() mutable { return !clocks_stand() && --frames <= 0; }, true, file, line};
+}
+Pause fade(double cover, double pace, const char* file, int line) {
+    return {[cover, pace] { return faded(cover, pace); }, true, file, line, somebody_missing};
+}
 Script<int> heard(int frames, const char* file, int line) {
     co_await next;
     co_await beat(frames, file, line);

@@ -99,26 +99,17 @@ bool clocks_stand();  // true while a text box or a fade-in stops the clocks of 
 bool somebody_missing(const std::string& place);
 
 // A short pause: goes on in the fifth frame, counted from this one. Frames in which somebody speaks do not count.
-inline auto beat(int frames = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return at_once([frames]() mutable { return !clocks_stand() && --frames <= 0; }, file, line);
-}
+Pause beat(int frames = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 // Waits until the player has read what is said, and a beat longer. Gives the last answer in this scene, from 1:
 //   const int drink = co_await heard();
 Script<int> heard(int frames = 5, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 // Calls `test` on every frame, from this one on, until it returns true.
 template <std::invocable F>
-auto hold(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return at_once(
-        [test, file, line]() mutable {
-            const std::uint64_t before = missed;
-            return test() || (missed != before && somebody_missing(line_of_code(file, line)));
-        },
-        file, line);
+Until<F> hold(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return {test, true, file, line, somebody_missing};
 }
 bool faded(double cover, double pace);  // moves the opacity of the black cover to `cover` by `pace` per frame
-inline auto fade(double cover, double pace, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return hold([cover, pace] { return faded(cover, pace); }, file, line);
-}
+Pause fade(double cover, double pace, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 
 // What a scene plays: rows in the order of their times, or a script.
 struct Sequence {

@@ -7,6 +7,7 @@
 
 #include "runtime/files.h"
 #include "runtime/maths.h"
+#include "runtime/numbers.h"
 
 namespace {
 struct Entry {

@@ -11,6 +11,7 @@
 
 #include "../progress.h"
 #include "runtime/files.h"
+#include "runtime/numbers.h"
 #include "runtime/recordings.h"
 #include "sounds.h"
 

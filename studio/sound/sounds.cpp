@@ -5,6 +5,7 @@
 #include "effects.h"
 #include "music.h"
 #include "runtime/files.h"
+#include "runtime/numbers.h"
 
 std::vector<Entry> read_catalogue(const std::string& path) {
     std::vector<Entry> entries;

@@ -1,7 +1,7 @@
 #include "battle/attacks/clash.h"
 #include "battle/attacks/turning.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/depths.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

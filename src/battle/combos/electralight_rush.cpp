@@ -2,8 +2,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "core/depths.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 // The heroine shoots and then dives at the enemy, spinning. Each press of the button while she points at the enemy is

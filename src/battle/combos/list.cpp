@@ -8,8 +8,8 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "core/texts.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 static std::vector<Combo>& all_combos() {

@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 // Three flying fists strike the enemy from three sides, one after the other. Then the heroine punches, too.

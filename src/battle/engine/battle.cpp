@@ -9,8 +9,8 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "core/watch.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

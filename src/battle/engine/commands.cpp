@@ -10,8 +10,8 @@
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -3,8 +3,8 @@
 
 #include "battle/engine/ally.h"
 #include "battle/engine/frame.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 // How a hit is shown: a panel shows the damage, struck enemies blink, and the fighters recoil, see Bearing.

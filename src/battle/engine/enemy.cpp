@@ -258,3 +258,12 @@ void Enemy::step() {
     if (!over) return dodge_frame(turn);
     end_enemy_turn();
 }
+
+Pause windup(int count, const char* file, int line) {
+    return {[count]() mutable { return (battle.turn.throws_in = --count) <= 0; }, false, file, line};
+}
+Pause windup(Clock& clock, int time, const char* file, int line) {
+    const bool there = clock.now >= time;
+    return {[&clock, time, there] { return there || (battle.turn.throws_in = time - ++clock.now) <= 0; }, there, file,
+            line};
+}

@@ -73,14 +73,8 @@ struct Attacker {
 };
 
 // Both wait like frames() and Clock::at(), before the enemy throws something: he gathers himself in the last frames.
-inline auto windup(int count, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    return until([count]() mutable { return (battle.turn.throws_in = --count) <= 0; }, file, line);
-}
-inline auto windup(Clock& clock, int time, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
-    const bool there = clock.now >= time;
-    return Until([&clock, time, there] { return there || (battle.turn.throws_in = time - ++clock.now) <= 0; }, there,
-                 file, line);
-}
+Pause windup(int count, const char* file = __builtin_FILE(), int line = __builtin_LINE());
+Pause windup(Clock& clock, int time, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 
 // Tiles, such as poison, that an attack lays on the floor panels. Each panel gets one with a chance of `chances` in 3,
 // except the panel on which the party member starts.

@@ -8,8 +8,8 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

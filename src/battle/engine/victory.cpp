@@ -9,8 +9,8 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

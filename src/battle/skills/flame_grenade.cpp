@@ -3,8 +3,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/random.h"
 
 // Before the throw the player takes one of four presents. It contains HP, SP, combo meter or power for the grenade.

@@ -3,8 +3,8 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "core/state.h"
-#include "runtime/files.h"
 #include "runtime/log.h"
+#include "runtime/numbers.h"
 #include "runtime/world.h"
 
 // The heroine hurls a rock at the enemy. The player chooses how many shields to spend on its power.
