@@ -496,7 +496,11 @@ constexpr Row the_hunger[] = {
     once(5, fall_silent),
     hold(10, [] { return small({viriv.kind}); }),
     hold(60, warned<2>),
-    once(66, [] { hide(friends); hide({viruzo.kind}); zorar->y = dereze->y; take_on(foes::chaos, Boss::chaos, endings::chaos); }),
+    once(66, [] {
+        hide(friends); hide({viruzo.kind});
+        zorar->y = dereze->y;  // in one line with her friends, behind the shield
+        take_on(foes::chaos, Boss::chaos, endings::chaos);
+    }),
     hold(72, battle_over, [] { camera->follow(low_mark.kind); }),
     once(161, [] { ponder(*zorar); }),
     say(236, "6868-6869 zorar_hurt"),
