@@ -507,7 +507,8 @@ std::vector<Place> make_table() {
             .third_moves = glint(teal5),
             .far_moves = glint(teal2),
             .steps = steel2,
-            .litter = "rubble stone pebbles crack split crack chip moss tuft sprout weed puddle gravel leaf rune shard",
+            .litter =
+                "rubble stone pebbles crack split crack chip moss crack chip split puddle gravel stain rune shard",
             .hung = "glow_crystal strip lamp torch ivy vine drip cables carving emblem picture banner crack moss "
                     "low_moss hole",
         },
