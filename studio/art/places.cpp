@@ -360,7 +360,7 @@ std::vector<Place> make_table() {
             .wall = panels({steel2, steel1, steel3}, 32, violet3, violet4),
             .house =
                 both(panels({steel2, steel1, steel3}, 64, violet3, violet4), windows(night4, night2, violet2, 64, 50)),
-            .worn = smooth({night4, night3, night5}),
+            .worn = scuffed({night4, night3, night5}),
             .second_edge = braid(night1, gold3, violet1, violet3),
             .third_edge = hem(night2, steel1, night1),
             .border = inlay(violet1, night3),
