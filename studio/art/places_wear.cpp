@@ -21,12 +21,12 @@ Surface trodden(Tones earth) {
     };
 }
 
-// What was pressed into the plates is rubbed away, and feet have left a few scratches.
+// What was carved into slabs or pressed into plates is rubbed away, and feet have left a few scratches.
 Surface scuffed(Tones t) {
     return [=](Cloth& c) {
         const Cloth before = c;
         const auto pressed = [&](int x, int y) { return before.at(x, y) == shady(t.base); };
-        // whether a square of 2 x 2 px around it is pressed in: then the whole plate is darker
+        // Whether the place lies in a square of 2 x 2 px of that colour: then the whole plate has it.
         const auto plate = [&](int x, int y) {
             for (const int i : {-1, 0})
                 for (const int j : {-1, 0})
