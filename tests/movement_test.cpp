@@ -241,7 +241,7 @@ TEST(Camera, InATalkNobodyStandsBehindTheTextThePortraitOrTheName) {
         double x, feet;
     };
     for (const Case c :
-         {Case{"310 zorar_mug", 60, 118}, {"310 zorar_mug", 200, 130}, {"310 spr_dot", 60, 130}, {"310", 60, 130}}) {
+         {Case{"310 zorar_mug", 60, 114}, {"310 zorar_mug", 200, 126}, {"310 spr_dot", 60, 126}, {"310", 60, 126}}) {
         QuietStreet driver;
         const Handle friends = create("obj_npc_zivu_cutscene_down", view.x + c.x, view.y + 140);
         friends->visible = true;

@@ -93,8 +93,11 @@ void Follower::start() {
 void Follower::step() {
     constexpr Range lost{story::in_the_realm, story::awake_in_the_realm};  // the heroine is alone behind the rift
     if (!dereze() && lost.has(game.story)) visible = false;
-    // Drawn behind the heroine if all stand in one place.
-    depth = (game.suit_on ? heroine->depth : -y) + (dereze() ? 0.2 : 0.1);
+    // Drawn behind the heroine if all stand in one place. In scenes, her ponytail does not hide who stands beside her.
+    constexpr double one_place = 12;
+    const double behind = dereze() ? 0.2 : 0.1;
+    const bool beside = heroine->posing && !game.suit_on && std::fabs(x - heroine->x) >= one_place;
+    depth = (game.suit_on ? heroine->depth : -y) + (beside ? -behind : behind);
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
     if (dereze()) {
         visible = viriv_follower->visible;

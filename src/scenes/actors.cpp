@@ -32,7 +32,7 @@ Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, Ty
     actors().insert(actors().end(), rows.begin(), rows.end());
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());
 }
-KeepsHead::KeepsHead(Kind one) { actors().push_back({.kind = one}); }
+KeepsHead::KeepsHead(Kind one, double tallest) { actors().push_back({.kind = one, .tallest = tallest}); }
 void go_on() { runner->scene.end_wait(); }
 
 // How many px the view moves down from `top` while a text box is open, so that the box hides as little as possible of
@@ -95,7 +95,15 @@ static double hidden_by_talk(double top) {
     int best = 0;
     for (int by = highest; by <= lowest; ++by)
         if (cost(by) < cost(best)) best = by;
-    return best;
+    // If the view sinks, it sinks a little further, so that nobody's feet touch the box; but not if that cuts a head.
+    const auto cut_heads = [&](int by) {
+        double sum = 0;
+        for (const Seen& it : all) sum += std::max(it.bar - it.head + by, 0.0);
+        return sum;
+    };
+    int further = best > 0 ? std::min(4, lowest - best) : 0;
+    while (further > 0 && cut_heads(best + further) > cut_heads(best)) --further;
+    return best + further;
 }
 
 void Actor::start() {

@@ -30,7 +30,7 @@ struct Habit {
 };
 // Registers a type of figure that is no Actor, so that the view keeps its head and feet visible during a talk, too.
 struct KeepsHead {
-    explicit KeepsHead(Kind one);
+    explicit KeepsHead(Kind one, double tallest = ActorRow{}.tallest);
 };
 
 struct Actor : Figure {

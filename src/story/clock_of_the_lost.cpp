@@ -272,6 +272,12 @@ void she_lies_there() {
     viriv_follower->y = heroine->y - 18;
     turn(*viriv_follower, Facing::down);
 }
+// Viriv hovers right above the heroine, and makes room for her head.
+bool she_gets_up() {
+    constexpr double in_front_of_her = 36, startled = 3;
+    viriv_follower->y = step_to(viriv_follower->y, heroine->y - in_front_of_her, startled);
+    return heroine->frame >= 20;
+}
 bool both_walk_down() {
     if (exists("obj_exclamation")) return false;
     const double before = heroine->y;
@@ -341,9 +347,9 @@ constexpr Row script[] = {
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
     once(900, [] { exclaim_high(*viriv_follower); heroine->rate = 1; }),
-    hold(945, [] { return heroine->frame >= 20; }, [] { heroine->pose("spr_zorar_up", 0, 0); }),
+    hold(945, she_gets_up, [] { heroine->pose("spr_zorar_up", 0, 0); }),
     say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
-    once(955, [] { turn(*heroine, Facing::down); exclaim_high(*heroine); }),
+    once(955, [] { turn(*heroine, Facing::down); bubble(*heroine, "obj_exclamation", {-16, -34}); }),  // not over Viriv
     hold(975, both_walk_down),
     say(1000, "1503 zorar_sad, 1504 zorar_cry, 1505 viriv_sad, 1506-1507 zorar_sad, 1508 viriv_sad"),
     once(1005, look_there<Facing::up>),

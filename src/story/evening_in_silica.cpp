@@ -173,6 +173,9 @@ constexpr PlacedScene shore[] = {
 constexpr The<> vavor = "obj_npc_vavor_cutscene_boss", revaze = "obj_npc_melody_cutscene_boss",
                 zivu = "obj_npc_zivu_cutscene_boss", zorar = "obj_npc_zorar_cutscene_right", flying_in = "obj_melody",
                 dereze = "obj_npc_dereze_cutscene_4", third = "obj_npc_viriv_cutscene_right";
+constexpr double without_gems = 48;  // px; gems and a staff rise above their heads
+const KeepsHead they_talk[] = {KeepsHead{vavor.kind, without_gems}, KeepsHead{revaze.kind, without_gems},
+                               KeepsHead{zivu.kind, without_gems}};
 constexpr std::initializer_list<Kind> rivals = {vavor.kind, revaze.kind, zivu.kind},
                                       ours = {zorar.kind, dereze.kind, third.kind};
 

@@ -72,9 +72,10 @@ void Puppet::hold(Point hand, double angle, bool front) {
             const double length = great ? 33 : 18, wide = great ? 3.4 : 1.5;
             const Colour c = great ? gold4 : d.blade;
             part(gold4, limb({spot(2.6, 0, great ? 2 : 1.5)}));
-            if (great) part(gold3, limb({spot(3, -4, 1.3), spot(3, 4, 1.3)}));
-            part(bright(c), polygon({at(4, -wide), at(length - wide * 1.4, -wide), at(length, 0),
-                                     at(length - wide * 1.4, wide), at(4, wide)}));
+            part(gold3, great ? limb({spot(3, -4, 1.3), spot(3, 4, 1.3)}) : limb({spot(3.4, -2.4, 0.7), spot(3.4, 2.4, 0.7)}));
+            const double point = great ? 4.8 : 7;  // px from where the blade narrows to its end
+            part(bright(c), polygon({at(4, -wide), at(length - point, -wide), at(length, great ? 0 : -wide),
+                                     at(length - point, wide), at(4, wide)}));
             part(inside(flat(steel5)),
                  limb({spot(4.6, -wide * 0.3, great ? 1.1 : 0.55), spot(length - 3, -wide * 0.3, great ? 0.9 : 0.5)}));
             muzzle = at(length, 0);

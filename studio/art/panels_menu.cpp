@@ -296,7 +296,15 @@ Picture draw_place_banner(const Sprite& s) {
               height = s.height / 2;  // shown at half its size
     Picture p(width, height);
     panel(p, 0, 0, width + 4, height, header_places[frame].sky);
-    place(p, 2, 2, width, height - 4, header_places[frame], "head" + std::to_string(frame), 10);
+    const Place& kind = header_places[frame];
+    place(p, 2, 2, width, height - 4, kind, "head" + std::to_string(frame), 10);
+    // Behind the place's name no window is lit, and nothing has a bright edge.
+    constexpr int name = 44, skyline = 8;
+    const Colour plain = of(kind.ground, kind.ground == Ramp::night || kind.shape == waves ? 2 : 1);
+    for (int y = skyline; y < height - 1; ++y)
+        for (int x = name; x < width; ++x)
+            for (const Colour bright : {gold4, of(kind.sky, 4), of(kind.ground, 3), of(kind.ground, 5), steel3, red4})
+                if (p.at(x, y) == bright) p.dot(x, y, plain);
     return enlarged(p, 2);
 }
 

@@ -182,7 +182,7 @@ std::vector<Place> make_table() {
             .wall = blocks({violet3, violet2, violet4}),
             .house = both(panels({violet2, violet1, violet4}, 32, violet4, violet5),
                           windows(steel1, blue1, violet2, 32, 28)),
-            .worn = smooth({night5, night4, steel1}),
+            .worn = scuffed({night5, night4, steel1}),
             .second_edge = kerb({steel1, night5, steel2}, violet1),
             .third_edge = ragged(night5, night2, night5),
             .border = inlay(violet1, night4),
@@ -360,7 +360,7 @@ std::vector<Place> make_table() {
             .wall = panels({steel2, steel1, steel3}, 32, violet3, violet4),
             .house =
                 both(panels({steel2, steel1, steel3}, 64, violet3, violet4), windows(night4, night2, violet2, 64, 50)),
-            .worn = smooth({night4, night3, night5}),
+            .worn = scuffed({night4, night3, night5}),
             .second_edge = braid(night1, gold3, violet1, violet3),
             .third_edge = hem(night2, steel1, night1),
             .border = inlay(violet1, night3),
@@ -497,7 +497,7 @@ std::vector<Place> make_table() {
             .beyond = columns(night1, night2),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
-            .worn = smooth({teal1, night2, teal2}),
+            .worn = scuffed({teal1, night2, teal2}),
             .second_edge = ragged(teal1, gold2, violet1),
             .third_edge = ragged(teal1, teal3, teal3),
             .border = inlay(teal2, night2),
@@ -507,7 +507,8 @@ std::vector<Place> make_table() {
             .third_moves = glint(teal5),
             .far_moves = glint(teal2),
             .steps = steel2,
-            .litter = "rubble stone pebbles crack split crack chip moss tuft sprout weed puddle gravel leaf rune shard",
+            .litter =
+                "rubble stone pebbles crack split crack chip moss crack chip split puddle gravel stain rune shard",
             .hung = "glow_crystal strip lamp torch ivy vine drip cables carving emblem picture banner crack moss "
                     "low_moss hole",
         },
@@ -528,7 +529,7 @@ std::vector<Place> make_table() {
             .beyond = waves({gold5, steel5, gold4}, 5, 9),
             .wall = blocks({steel4, steel2, steel5}),
             .house = arches({steel4, steel2, steel5}, steel3, gold3),
-            .worn = smooth({steel3, steel2, steel4}),
+            .worn = scuffed({steel3, steel2, steel4}),
             .second_edge = hem(steel1, gold3, gold5),
             .third_edge = kerb({steel4, steel2, steel5}, gold3),
             .line = {{1, gold2}, {1, gold3}, {0, gold5}},
@@ -558,7 +559,7 @@ std::vector<Place> make_table() {
             .beyond = shards(night1, violet3),
             .wall = crags({violet3, violet2, violet4}, night1),
             .house = panels({steel4, steel3, steel5}, 40, violet3, violet4),
-            .worn = smooth({steel2, violet1, steel3}),
+            .worn = scuffed({steel2, violet1, steel3}),
             .second_edge = hem(violet1, violet4, violet2),
             .third_edge = ragged(steel2, steel3, steel4),
             .line = {{1, violet2}, {1, violet4}, {0, violet5, 16, 3}},
@@ -702,7 +703,7 @@ std::vector<Place> make_table() {
         p.top = {night4, night3, night5};
         p.stone = steel1;
         p.ground = paving(night5, night5, night4, {.cut = octagon, .across = 8, .down = 10, .worn = 2});
-        p.worn = smooth(p.floor);
+        p.worn = scuffed(p.floor);
         p.second = mosaic({gold3, gold2, gold4});
         p.beyond = storm(night1, violet1, violet3);
         p.far_moves = glint(violet5);

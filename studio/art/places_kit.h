@@ -139,7 +139,7 @@ Surface rubble(Tones stone, int gap = 30);
 
 // ---- Where many people walk ---- Laid over the finished drawing of a ground, which keeps its plan.
 Surface smooth(Tones);         // stones and boards: joints fade, and all are of one tone
-Surface scuffed(Tones);        // metal: fine scratches
+Surface scuffed(Tones);        // cut slabs and metal plates: what is carved into them fades
 Surface trodden(Tones earth);  // grass: earth shows between the blades
 Surface swept(Tones);          // sand
 

@@ -783,10 +783,9 @@ Picture bust(const Sprite& s) {
     Picture p = portrait(person(s.name), mood(s.name));
     if (s.name == "zorar_gun") {  // holds the gunsaber beside her cheek
         Drawing d(64, 64, {32, 66}, unit);
-        d.part(teal4, plate({{-33, 46}, {-31, 58}, {-27, 58}, {-25, 46}}));
-        d.part(steel4, plate({{-35, 22}, {-35, 47}, {-24, 47}, {-24, 22}}));
-        d.band(teal3, plate({{-36, 40}, {-36, 43}, {-23, 43}, {-23, 40}}));
-        d.part(steel2, plate({{-33, 22}, {-25, 22}, {-24, 8}, {-32, 8}}));
+        d.part(teal4, plate({{-34, 27}, {-34, 49}, {-29, 61}, {-24, 49}, {-24, 27}}));
+        d.part(inside(flat(steel5)), plate({{-31, 28}, {-31, 49}, {-29, 55}, {-28, 49}, {-28, 28}}));
+        d.part(gold4, plate({{-38, 22}, {-38, 27}, {-20, 27}, {-20, 22}}));
         d.part(skin4, round({{-37, 22}, {-30, 25}, {-22, 22}, {-21, 13}, {-29, 9}, {-36, 13}}));
         d.line({-36, -18}, {-27, -19}, skin3);
         d.line({-36, -14}, {-27, -15}, skin3);

@@ -100,9 +100,12 @@ Picture aim_up(const Sprite& s) {
         stance.rests = 0;
     }
     place(p, s, figure(person(s.name), stance));
-    p.rect(s.x + 4, s.y - 25, 3, 7, night1);
-    p.rect(s.x + 5, s.y - 24, 1, 5, steel4);
-    p.dot(s.x + 5, s.y - 24, teal5);
+    p.rect(s.x + 4, s.y - 30, 4, 12, night1);
+    p.rect(s.x + 5, s.y - 29, 2, 9, teal4);
+    p.rect(s.x + 5, s.y - 28, 1, 8, steel5);
+    p.dot(s.x + 6, s.y - 29, night1);
+    p.dot(s.x + 7, s.y - 30, clear);
+    p.rect(s.x + 4, s.y - 20, 4, 1, gold4);
     return p;
 }
 

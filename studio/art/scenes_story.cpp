@@ -581,13 +581,18 @@ Picture lantern_wakes(const Sprite& s) {
     return d.picture;
 }
 
-Picture scar(const Sprite& s) {  // a scar in the ground, where the General stood
+Picture scar(const Sprite& s) {  // cracks in the ground, where the General stood; they still glow in the middle
+    constexpr Point ways[][3] = {{{-7, 1}, {-13, -1}, {-20, 1}},  {{6, -1}, {13, 1}, {20, -1}},
+                                 {{-4, -3}, {-9, -4}, {-12, -6}}, {{3, -3}, {9, -4}, {12, -6}},
+                                 {{-3, 3}, {-9, 3}, {-13, 6}},    {{4, 2}, {8, 4}, {14, 5}}};
     Drawing d = s.drawing();
-    d.part(violet2,
-           polygon({{-19, 1}, {-9, -3}, {-5, 0}, {3, -5}, {8, -1}, {19, -3}, {9, 3}, {4, 1}, {-4, 5}, {-8, 2}}));
-    d.part(inside(flat(violet5)),
-           polygon({{-12, 0}, {-8, -1}, {-4, 2}, {3, -2}, {7, 1}, {12, -1}, {7, 2}, {3, 0}, {-4, 3}}));
-    return d.finish();
+    d.part(flat(night1), ellipse(0, 0, 6, 2.4));
+    for (const auto& [near, further, end] : ways) {
+        d.line({0, 0}, near, violet5);
+        d.line(near, further, violet3);
+        d.line(further, end, night1);
+    }
+    return d.picture;
 }
 
 const Family story("story scenes", {
