@@ -156,7 +156,8 @@ std::vector<int> floors_of(const Map& map) {
         const MapLayer& layer = map.layers[i];
         if (layer.tiles.empty() || layer.depth < 0) continue;
         for (std::size_t cell = 0; cell < floors.size(); ++cell) {
-            const Tile tile = layer.tiles[cell] ? tile_of(map, layer.tiles[cell]) : Tile{};
+            if (layer.tiles[cell] == 0) continue;
+            const Tile tile = tile_of(map, layer.tiles[cell]);
             const int row = tile.index / rows::across;
             if (!tile.set || (row >= rows::top_edges && row != rows::lines && row != rows::stairs)) continue;
             floors[cell] = row < end && tile.set->count >= rows::worn_floor * rows::across ? i : -1;

@@ -36,7 +36,8 @@ static Tile worn_tile(Tile tile) {
 }
 
 static std::optional<Wear> wear_of(const Map& room, const std::vector<int>& layers) {
-    if (room.tile != Outline::size) return {};
+    const auto behind = [&](int layer) { return room.layers[layer].depth >= 0; };
+    if (room.tile != Outline::size || std::ranges::none_of(layers, behind)) return {};
     std::vector<int> floors = floors_of(room);
     if (std::ranges::none_of(layers, [&](int layer) { return std::ranges::count(floors, layer) > 0; })) return {};
     return Wear(room, std::move(floors));
@@ -190,11 +191,12 @@ void Ground::use(int layer, const Cell& cell) {
     }
     if (other.set) {
         const Drawn below(other, size, cell.index);
-        for (int i = 0; i < size * size; ++i)
-            if (bare[i] && wear_->worn(column * size + i % size, row * size + i / size)) {
-                std::uint32_t& pixel = corner[i / size * width + i % size];
-                pixel = over(pixel, below.at(i % size, i / size));
-            }
+        for (int i = 0; i < size * size; ++i) {
+            const std::uint32_t ink = below.at(i % size, i / size);
+            std::uint32_t& pixel = corner[i / size * width + i % size];
+            if (bare[i] && ink && wear_->worn(column * size + i % size, row * size + i / size))
+                pixel = over(pixel, ink);
+        }
     }
     if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);
 }

@@ -60,9 +60,7 @@ void Wear::find_roads(const Map& map) {
         costs_[row * columns_ + column] = static_cast<std::uint8_t>(cost);
     };
     const auto road = [&](int column, int row) {
-        const int x = std::min(column * step / map.tile, map.columns - 1),
-                  y = std::min(row * step / map.tile, map.rows - 1);
-        return floors_[y * map.columns + x] < 0;
+        return floors_[std::min(row, map.rows - 1) * map.columns + std::min(column, map.columns - 1)] < 0;
     };
     for (int row = 1; row + 1 < rows_; ++row)
         for (int column = 1; column + 1 < columns_; ++column) {
