@@ -72,11 +72,12 @@ void Wear::find_roads(const Map& map) {
         const Sprite sprite = info(one.kind).sprite;
         if (one.depth <= 0 || !sprite || info(sprite).width < drawn_path || info(sprite).height < drawn_path) continue;
         pixman_image_t* const drawing = picture(sprite, 0);
-        const int left = int(one.x - info(sprite).x), top = int(one.y - info(sprite).y);
+        const int left = int(one.x - info(sprite).x), top = int(one.y - info(sprite).y),
+                  width = pixman_image_get_width(drawing), height = pixman_image_get_height(drawing);
         for (int row = 1; row + 1 < rows_; ++row)
             for (int column = 1; column + 1 < columns_; ++column) {
                 const int x = column * step - left, y = row * step - top;
-                if (x >= 0 && y >= 0 && x < pixman_image_get_width(drawing) && y < pixman_image_get_height(drawing) &&
+                if (x >= 0 && y >= 0 && x < width && y < height &&
                     pixman_image_get_data(drawing)[y * pixman_image_get_stride(drawing) / 4 + x] >> 24 > 127)
                     go(column, row, on_a_road);
             }
