@@ -320,9 +320,13 @@ void Feet::paint(const std::vector<const Foot*>& feet, int column, int row, cons
         std::uint32_t& pixel = to[(y - top) * line + x - left];
         if (bare[(y - top) * size + x - left]) pixel = over(pixel, ink);
     };
-    for (int y = top; y < bottom; ++y)
+    std::vector<const Foot*> beds;  // that reach as far as the cell
+    std::ranges::copy_if(feet, std::back_inserter(beds), [&](const Foot* it) {
+        return it->marks(std::clamp((it->left + it->right) / 2, left, right), std::clamp(it->base, top, bottom)) > 0;
+    });
+    for (int y = top; y < bottom && !beds.empty(); ++y)
         for (int x = left; x < right; ++x)
-            if (bedded(feet, x, y)) lay(x, y, sheet.ink(rows::beds, x % (rows::across * size), y % size));
+            if (bedded(beds, x, y)) lay(x, y, sheet.ink(rows::beds, x % (rows::across * size), y % size));
     for (const Foot* it : feet) {
         if (it->next_left && !it->last)
             for (int x = std::max(left, it->right - 2); x < std::min(right, it->next_left + 2); ++x) {

@@ -177,14 +177,15 @@ void Ground::paint(const Cell& cell) {
 // Shows that the ground is used: it is worn where people walk, and things lie at feet and in corners. But only where
 // this cell still shows its own tile, not on a wall or in water.
 void Ground::use(int layer, const Cell& cell) {
-    const int size = map->tile, column = cell.index % map->columns, row = cell.index / map->columns;
+    constexpr int size = Outline::size;
+    const int column = cell.index % map->columns, row = cell.index / map->columns;
     const auto feet = feet_.near(layer, column, row);
     const bool worn = wear_ && wear_->touches(column * size, row * size, size);
     if (!worn && feet.empty()) return;
     const Tile tile = tile_of(*map, map->layers[layer].tiles[cell.index]), other = worn ? worn_tile(tile) : Tile{};
     const Drawn own(tile, size, cell.index);
     std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
-    std::array<std::uint32_t, std::size_t(Outline::size) * Outline::size> bare;
+    std::array<std::uint32_t, std::size_t(size) * size> bare;
     for (int i = 0; i < size * size; ++i) {
         const std::uint32_t ink = own.at(i % size, i / size);
         bare[i] = ink == corner[i / size * width + i % size] ? ink : 0;
