@@ -1,6 +1,7 @@
 #include "runtime/ground.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
