@@ -41,11 +41,12 @@ int row_for(const std::string& thing) {
 Box lowest_lines(Sprite sprite) {
     constexpr int lines = 3;
     pixman_image_t* const it = picture(sprite, 0);
-    const int width = pixman_image_get_width(it);
+    const std::uint32_t* const pixels = pixman_image_get_data(it);
+    const int width = pixman_image_get_width(it), line = pixman_image_get_stride(it) / 4;
     int left = width, right = 0, bottom = 0;
     for (int y = pixman_image_get_height(it); y-- > 0 && (bottom == 0 || y >= bottom - lines);)
         for (int x = 0; x < width; ++x)
-            if (pixman_image_get_data(it)[y * pixman_image_get_stride(it) / 4 + x] >> 24 > 127) {
+            if (pixels[y * line + x] >> 24 > 127) {
                 left = std::min(left, x);
                 right = std::max(right, x + 1);
                 bottom = std::max(bottom, y + 1);
@@ -140,10 +141,11 @@ class Room {
 };
 
 // Whether a place belongs to the ground that lies round feet. It ends unevenly.
-bool bedded(const std::vector<Foot>& feet, int x, int y) {
-    double marks = 0.3 * uneven(x / 7.0, y / 3.0, 5);
-    for (const Foot& it : feet) marks += std::max(0.0, it.marks(x + 0.5, y + 0.5));
-    return marks > 0.4;
+bool bedded(const std::vector<const Foot*>& feet, int x, int y) {
+    constexpr double least = 0.4, ragged = 0.3;
+    double marks = 0;
+    for (const Foot* it : feet) marks += std::max(0.0, it->marks(x + 0.5, y + 0.5));
+    return marks > least - ragged && marks + ragged * uneven(x / 7.0, y / 3.0, 5) > least;
 }
 }
 
@@ -154,7 +156,8 @@ std::vector<int> floors_of(const Map& map) {
         const MapLayer& layer = map.layers[i];
         if (layer.tiles.empty() || layer.depth < 0) continue;
         for (std::size_t cell = 0; cell < floors.size(); ++cell) {
-            const Tile tile = layer.tiles[cell] ? tile_of(map, layer.tiles[cell]) : Tile{};
+            if (layer.tiles[cell] == 0) continue;
+            const Tile tile = tile_of(map, layer.tiles[cell]);
             const int row = tile.index / rows::across;
             if (!tile.set || (row >= rows::top_edges && row != rows::lines && row != rows::stairs)) continue;
             floors[cell] = row < end && tile.set->count >= rows::worn_floor * rows::across ? i : -1;
@@ -298,36 +301,42 @@ bool Feet::hide(const std::vector<const Placed*>& faded) {
     return changes;
 }
 
-std::vector<Foot> Feet::near(int layer, int column, int row) const {
+std::vector<const Foot*> Feet::near(int layer, int column, int row) const {
     const int size = map_->tile;
-    std::vector<Foot> found;
+    std::vector<const Foot*> found;
     if (floors_.empty() || floors_[row * map_->columns + column] != layer) return found;
     for (const Foot& it : all_)
-        if (!it.hidden && it.layer == layer && it.near(column * size, row * size, size)) found.push_back(it);
+        if (!it.hidden && it.layer == layer && it.near(column * size, row * size, size)) found.push_back(&it);
     return found;
 }
 
-void Feet::paint(const std::vector<Foot>& feet, int column, int row, const std::uint32_t* bare, std::uint32_t* to,
-                 int line) const {
-    const int size = map_->tile;
-    const Sheet sheet(*tile_of(*map_, map_->layers[feet[0].layer].tiles[row * map_->columns + column]).set);
+void Feet::paint(const std::vector<const Foot*>& feet, int column, int row, const std::uint32_t* bare,
+                 std::uint32_t* to, int line) const {
+    constexpr int size = Outline::size;
+    const int left = column * size, top = row * size, right = left + size, bottom = top + size;
+    const Sheet sheet(*tile_of(*map_, map_->layers[feet[0]->layer].tiles[row * map_->columns + column]).set);
     if (!sheet.pixels) return;
-    for (int i = 0; i < size * size; ++i) {
-        if (!bare[i]) continue;
-        const int x = column * size + i % size, y = row * size + i / size;
-        std::uint32_t& pixel = to[i / size * line + i % size];
-        if (bedded(feet, x, y)) pixel = over(pixel, sheet.ink(rows::beds, x % (rows::across * size), y % size));
-        for (const Foot& it : feet) {
-            if (it.next_left && !it.last && x >= it.right - 2 && x < it.next_left + 2) {
-                const int down = y - it.hangs(x) + stands;
-                if (down >= 0 && down < high)
-                    pixel = over(pixel, sheet.ink(it.row, linked * wide + (x - it.right + 2) % wide, down));
+    const auto lay = [&](int x, int y, std::uint32_t ink) {
+        std::uint32_t& pixel = to[(y - top) * line + x - left];
+        if (bare[(y - top) * size + x - left]) pixel = over(pixel, ink);
+    };
+    std::vector<const Foot*> beds;  // that reach as far as the cell
+    std::ranges::copy_if(feet, std::back_inserter(beds), [&](const Foot* it) {
+        return it->marks(std::clamp((it->left + it->right) / 2, left, right), std::clamp(it->base, top, bottom)) > 0;
+    });
+    for (int y = top; y < bottom && !beds.empty(); ++y)
+        for (int x = left; x < right; ++x)
+            if (bedded(beds, x, y)) lay(x, y, sheet.ink(rows::beds, x % (rows::across * size), y % size));
+    for (const Foot* it : feet) {
+        if (it->next_left && !it->last)
+            for (int x = std::max(left, it->right - 2); x < std::min(right, it->next_left + 2); ++x) {
+                const int hangs = it->hangs(x) - stands;
+                for (int y = std::max(top, hangs); y < std::min(bottom, hangs + high); ++y)
+                    lay(x, y, sheet.ink(it->row, linked * wide + (x - it->right + 2) % wide, y - hangs));
             }
-            for (const Foot::Heap& heap : it.heaps) {
-                const int across = x - heap.x, down = y - heap.y;
-                if (across >= 0 && across < wide && down >= 0 && down < high)
-                    pixel = over(pixel, sheet.ink(it.row, heap, across, down));
-            }
-        }
+        for (const Foot::Heap& heap : it->heaps)
+            for (int y = std::max(top, heap.y); y < std::min(bottom, heap.y + high); ++y)
+                for (int x = std::max(left, heap.x); x < std::min(right, heap.x + wide); ++x)
+                    lay(x, y, sheet.ink(it->row, heap, x - heap.x, y - heap.y));
     }
 }

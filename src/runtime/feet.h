@@ -36,10 +36,10 @@ class Feet {
     // Of things that stand on these layers, and what is left lying where nobody goes. No `wear`: there is no floor.
     Feet(const Map& map, const std::vector<int>& layers, const Wear* wear);
     bool hide(const std::vector<const Placed*>& faded);  // nothing lies at the feet of these; false: as before
-    std::vector<Foot> near(int layer, int column, int row) const;  // those that change this cell of a layer
+    std::vector<const Foot*> near(int layer, int column, int row) const;  // those that change this cell of a layer
     // Paints what lies in a cell at these feet, from its corner `to` on. `line`: px from one line of the picture to the
     // next. `bare` has the pixels on which it may lie, and 0 for all others.
-    void paint(const std::vector<Foot>& feet, int column, int row, const std::uint32_t* bare, std::uint32_t* to,
+    void paint(const std::vector<const Foot*>& feet, int column, int row, const std::uint32_t* bare, std::uint32_t* to,
                int line) const;
 
   private:

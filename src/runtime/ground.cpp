@@ -1,6 +1,7 @@
 #include "runtime/ground.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -36,7 +37,8 @@ static Tile worn_tile(Tile tile) {
 }
 
 static std::optional<Wear> wear_of(const Map& room, const std::vector<int>& layers) {
-    if (room.tile != Outline::size) return {};
+    const auto behind = [&](int layer) { return room.layers[layer].depth >= 0; };
+    if (room.tile != Outline::size || std::ranges::none_of(layers, behind)) return {};
     std::vector<int> floors = floors_of(room);
     if (std::ranges::none_of(layers, [&](int layer) { return std::ranges::count(floors, layer) > 0; })) return {};
     return Wear(room, std::move(floors));
@@ -107,6 +109,47 @@ void Ground::move_to(int to_left, int to_top) {
         }
 }
 
+// Whether the picture has at least one row or column of tiles more than the tile set says.
+static bool larger(pixman_image_t* sheet, const TileSet& set) {
+    const int rows = (set.count + set.columns - 1) / set.columns;
+    return set.margin + (set.columns + 1) * set.step_x <= pixman_image_get_width(sheet) ||
+           set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
+}
+
+namespace {
+// The pixels that a tile shows in a cell.
+class Drawn {
+  public:
+    Drawn(const Tile& it, int size, int cell) {
+        pixman_image_t* sheet = it.set ? tile_sheet(it.set->picture) : nullptr;
+        if (!sheet) return;
+        const int picture = picture_of(it, cell), from_x = it.set->margin + picture % it.set->columns * it.set->step_x,
+                  from_y = it.set->margin + picture / it.set->columns * it.set->step_y;
+        const bool there =
+            from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
+        if (!there || larger(sheet, *it.set))
+            complain_once("tiles/" + it.set->picture + " is " + (there ? "larger" : "smaller") + " than its .tsx says");
+        if (!there) return;
+        const int line = pixman_image_get_stride(sheet) / 4;
+        aside_ = (it.mirrored ? -1 : 1) * (it.turned ? line : 1);
+        below_ = (it.upside_down ? -1 : 1) * (it.turned ? 1 : line);
+        first_ = pixman_image_get_data(sheet) + from_y * line + from_x - (it.mirrored ? (size - 1) * aside_ : 0) -
+                 (it.upside_down ? (size - 1) * below_ : 0);
+        clear_ = it.set->clear;
+    }
+    std::uint32_t at(int x, int y) const {
+        const std::uint32_t ink = first_[y * below_ + x * aside_];
+        return ink == clear_ ? 0 : ink;
+    }
+
+  private:
+    static constexpr std::uint32_t missing = 0xff26263e;
+    const std::uint32_t* first_ = &missing;  // for the cell's upper left corner
+    int aside_ = 0, below_ = 0;  // how far on in the tile's picture lie the pixels to the right of it and below
+    std::uint32_t clear_ = 0;
+};
+}
+
 void Ground::paint(const Cell& cell) {
     const int size = map->tile;
     std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
@@ -116,7 +159,11 @@ void Ground::paint(const Cell& cell) {
         const std::uint32_t number = map->layers[layer].tiles[cell.index];
         if (outline == outlines_.end() ||
             !outline->second.paint(cell.index % map->columns, cell.index / map->columns, corner, width))
-            if (number) put(tile_of(*map, number), cell);
+            if (number) {
+                const Drawn tile(tile_of(*map, number), size, cell.index);
+                for (int y = 0; y < size; ++y)
+                    for (int x = 0; x < size; ++x) corner[y * width + x] = over(corner[y * width + x], tile.at(x, y));
+            }
         if (number) use(layer, cell);
     }
     std::uint32_t any = 0, all = ~0u;
@@ -128,42 +175,30 @@ void Ground::paint(const Cell& cell) {
     about(cell, cells_) = static_cast<std::uint8_t>((any ? ink : 0) | (all >> 24 < 255 ? gap : 0));
 }
 
-// The tile alone, as it would be painted into this cell.
-Ground::Pixels Ground::picture(const Tile& tile, const Cell& cell) {
-    const int size = map->tile;
-    std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
-    Pixels painted{}, alone{};
-    for (int y = 0; y < size; ++y) {
-        std::copy_n(corner + y * width, size, &painted[y * size]);
-        std::fill_n(corner + y * width, size, 0);
-    }
-    put(tile, cell);
-    for (int y = 0; y < size; ++y) {
-        std::copy_n(corner + y * width, size, &alone[y * size]);
-        std::copy_n(&painted[y * size], size, corner + y * width);
-    }
-    return alone;
-}
-
 // Shows that the ground is used: it is worn where people walk, and things lie at feet and in corners. But only where
 // this cell still shows its own tile, not on a wall or in water.
 void Ground::use(int layer, const Cell& cell) {
-    const int size = map->tile, column = cell.index % map->columns, row = cell.index / map->columns;
+    constexpr int size = Outline::size;
+    const int column = cell.index % map->columns, row = cell.index / map->columns;
     const auto feet = feet_.near(layer, column, row);
     const bool worn = wear_ && wear_->touches(column * size, row * size, size);
     if (!worn && feet.empty()) return;
-    const Tile tile = tile_of(*map, map->layers[layer].tiles[cell.index]);
+    const Tile tile = tile_of(*map, map->layers[layer].tiles[cell.index]), other = worn ? worn_tile(tile) : Tile{};
+    const Drawn own(tile, size, cell.index);
     std::uint32_t* const corner = &pixels[cell.y * width + cell.x];
-    Pixels bare = picture(tile, cell);
-    for (int i = 0; i < size * size; ++i)
-        if (bare[i] != corner[i / size * width + i % size]) bare[i] = 0;
-    if (const Tile other = worn ? worn_tile(tile) : Tile{}; other.set) {
-        const Pixels below = picture(other, cell);
-        for (int i = 0; i < size * size; ++i)
-            if (bare[i] && below[i] && wear_->worn(column * size + i % size, row * size + i / size)) {
-                std::uint32_t& pixel = corner[i / size * width + i % size];
-                pixel = over(pixel, below[i]);
-            }
+    std::array<std::uint32_t, std::size_t(size) * size> bare;
+    for (int i = 0; i < size * size; ++i) {
+        const std::uint32_t ink = own.at(i % size, i / size);
+        bare[i] = ink == corner[i / size * width + i % size] ? ink : 0;
+    }
+    if (other.set) {
+        const Drawn below(other, size, cell.index);
+        for (int i = 0; i < size * size; ++i) {
+            const std::uint32_t ink = below.at(i % size, i / size);
+            std::uint32_t& pixel = corner[i / size * width + i % size];
+            if (bare[i] && ink && wear_->worn(column * size + i % size, row * size + i / size))
+                pixel = over(pixel, ink);
+        }
     }
     if (!feet.empty()) feet_.paint(feet, column, row, bare.data(), corner, width);
 }
@@ -180,40 +215,4 @@ Box Ground::bounds(What what, const Box& part) const {
                std::max(all.bottom, y + tile)};
     }
     return all;
-}
-
-// Whether the picture has at least one row or column of tiles more than the tile set says.
-static bool larger(pixman_image_t* sheet, const TileSet& set) {
-    const int rows = (set.count + set.columns - 1) / set.columns;
-    return set.margin + (set.columns + 1) * set.step_x <= pixman_image_get_width(sheet) ||
-           set.margin + (rows + 1) * set.step_y <= pixman_image_get_height(sheet);
-}
-
-// Paints a tile into a cell, over the tiles that are painted there already.
-void Ground::put(const Tile& it, const Cell& cell) {
-    constexpr std::uint32_t missing = 0xff26263e;
-    const int size = map->tile, picture = picture_of(it, cell.index);
-    pixman_image_t* sheet = it.set ? tile_sheet(it.set->picture) : nullptr;
-    const int from_x = it.set ? it.set->margin + picture % it.set->columns * it.set->step_x : 0;
-    const int from_y = it.set ? it.set->margin + picture / it.set->columns * it.set->step_y : 0;
-    const bool there =
-        sheet && from_x + size <= pixman_image_get_width(sheet) && from_y + size <= pixman_image_get_height(sheet);
-    if (sheet && (!there || larger(sheet, *it.set)))
-        complain_once("tiles/" + it.set->picture + " is " + (there ? "larger" : "smaller") + " than its .tsx says");
-    // The tile's first pixel for this cell, and how far on in its picture lie those to the right of it and below.
-    const std::uint32_t* first = nullptr;
-    int aside = 0, below_it = 0;
-    if (there) {
-        const int line = pixman_image_get_stride(sheet) / 4;
-        aside = (it.mirrored ? -1 : 1) * (it.turned ? line : 1);
-        below_it = (it.upside_down ? -1 : 1) * (it.turned ? 1 : line);
-        first = pixman_image_get_data(sheet) + from_y * line + from_x - (it.mirrored ? (size - 1) * aside : 0) -
-                (it.upside_down ? (size - 1) * below_it : 0);
-    }
-    for (int v = 0; v < size; ++v)
-        for (int u = 0; u < size; ++u) {
-            std::uint32_t& pixel = pixels[(cell.y + v) * width + cell.x + u];
-            const std::uint32_t ink = there ? first[v * below_it + u * aside] : missing;
-            if (!there || ink != it.set->clear) pixel = over(pixel, ink);
-        }
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -52,8 +51,5 @@ struct Ground {
         return cells[cell.y / map->tile * (width / map->tile) + cell.x / map->tile];
     }
     void paint(const Cell& cell);
-    void put(const Tile& tile, const Cell& cell);
-    using Pixels = std::array<std::uint32_t, std::size_t(Outline::size) * Outline::size>;
-    Pixels picture(const Tile& tile, const Cell& cell);
     void use(int layer, const Cell& cell);
 };

@@ -111,22 +111,23 @@ void LightMap::darken_rim(double most) {
     // Squared distances from the middle of the view: from `bright` to `dark` the view gets darker and darker. The
     // distance 1 is 160 px to the side, or 96 px up or down.
     constexpr double bright = 0.5, dark = 1.6;
-    static const auto shares = [] {  // of the darkness at the edge
-        std::vector<double> all;
-        for (int row = 0; row < rows; ++row)
-            for (int i = 0; i < columns; ++i) {
-                const double down = (row - rows / 2) / 96.0, across = (i - columns / 2) / 160.0;
-                all.push_back(std::clamp((across * across + down * down - bright) / (dark - bright), 0.0, 1.0));
+    constexpr int middle = columns / 2, half = rows / 2;
+    static const auto shares = [] {  // of the darkness at the edge, from the middle of the view to one of its corners
+        std::array<std::array<double, middle + 1>, half + 1> all;
+        for (int row = 0; row <= half; ++row)
+            for (int i = 0; i <= middle; ++i) {
+                const double down = row / 96.0, across = i / 160.0;
+                all[row][i] = std::clamp((across * across + down * down - bright) / (dark - bright), 0.0, 1.0);
             }
         return all;
     }();
-    Ink* ink = at_[0];
-    for (const double share : shares) {
-        if (share > 0)
-            for (int part = 0; part < 3; ++part)
-                ink->part[part] = static_cast<std::int16_t>(ink->part[part] * (1 - most * share));
-        ++ink;
-    }
+    for (int row = 0; row < rows; ++row)
+        for (int i = 0; i < columns; ++i) {
+            const double share = shares[std::abs(row - half)][std::abs(i - middle)];
+            if (share > 0)
+                for (int part = 0; part < 3; ++part)
+                    at_[row][i].part[part] = static_cast<std::int16_t>(at_[row][i].part[part] * (1 - most * share));
+        }
 }
 
 // Lights the floor around the foot of a lamp: a bright pool that gets weaker and weaker towards the edge of its reach.

@@ -76,9 +76,9 @@ Outline::Outline(const Map& map, int layer) : map_(map), layer_(map.layers[layer
 
 // In which row of the tile set this tile lies; -1: none, or a tile of another set, or turned.
 int Outline::row_of(std::uint32_t number) const {
+    if (number == 0) return -1;
     const Tile tile = tile_of(map_, number);
-    return number == 0 || tile.set != set_ || tile.mirrored || tile.upside_down || tile.turned ? -1
-                                                                                               : tile.index / across;
+    return tile.set != set_ || tile.mirrored || tile.upside_down || tile.turned ? -1 : tile.index / across;
 }
 
 void Outline::read_cells() {
@@ -97,7 +97,8 @@ void Outline::keep_straight(int layer) {
     for (std::size_t above = layer + 1; above < map_.layers.size(); ++above) {
         const std::vector<std::uint32_t>& tiles = map_.layers[above].tiles;
         const auto ground = [&](std::uint32_t number) {
-            return row_of(number) >= 0 && row_of(number) < rows::top_edges;
+            const int row = row_of(number);
+            return row >= 0 && row < rows::top_edges;
         };
         if (std::ranges::any_of(tiles, ground)) return;  // the edges from here on belong to this ground
         for (std::size_t i = 0; i < tiles.size(); ++i)
@@ -123,11 +124,6 @@ void Outline::read_faces() {
         if (below) cells_[i].face = std::max(cells_[i].face, below->face);
         cells_[i].kind = cells_[i].beside = !below ? none : below->kind == top ? floor : below->kind;
     }
-}
-
-// Beyond the edge of the map its last cells go on.
-int Outline::number(int column, int row) const {
-    return std::clamp(row, 0, map_.rows - 1) * map_.columns + std::clamp(column, 0, map_.columns - 1);
 }
 
 // How far beside itself a pixel asks what lies there. This makes the outline uneven.

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <deque>
@@ -45,7 +46,9 @@ class Outline {
     void read_cells();
     void keep_straight(int layer);
     void read_faces();
-    int number(int column, int row) const;
+    int number(int column, int row) const {  // beyond the edge of the map its last cells go on
+        return std::clamp(row, 0, map_.rows - 1) * map_.columns + std::clamp(column, 0, map_.columns - 1);
+    }
     const Cell& at(int column, int row) const { return cells_[number(column, row)]; }
     Vec shift(int x, int y) const;
     const Kinds& shape(int column, int row);

@@ -248,6 +248,7 @@ bool read_map(const fs::path& file, Map& map) {
 }
 
 Tile tile_of(const Map& map, std::uint32_t number) {
+    if (number == 0) return {};
     const std::uint32_t id = number & 0x1fffffff;
     Tile tile{.mirrored = (number & 0x80000000) != 0,
               .upside_down = (number & 0x40000000) != 0,

@@ -60,9 +60,7 @@ void Wear::find_roads(const Map& map) {
         costs_[row * columns_ + column] = static_cast<std::uint8_t>(cost);
     };
     const auto road = [&](int column, int row) {
-        const int x = std::min(column * step / map.tile, map.columns - 1),
-                  y = std::min(row * step / map.tile, map.rows - 1);
-        return floors_[y * map.columns + x] < 0;
+        return floors_[std::min(row, map.rows - 1) * map.columns + std::min(column, map.columns - 1)] < 0;
     };
     for (int row = 1; row + 1 < rows_; ++row)
         for (int column = 1; column + 1 < columns_; ++column) {
@@ -74,11 +72,12 @@ void Wear::find_roads(const Map& map) {
         const Sprite sprite = info(one.kind).sprite;
         if (one.depth <= 0 || !sprite || info(sprite).width < drawn_path || info(sprite).height < drawn_path) continue;
         pixman_image_t* const drawing = picture(sprite, 0);
-        const int left = int(one.x - info(sprite).x), top = int(one.y - info(sprite).y);
+        const int left = int(one.x - info(sprite).x), top = int(one.y - info(sprite).y),
+                  width = pixman_image_get_width(drawing), height = pixman_image_get_height(drawing);
         for (int row = 1; row + 1 < rows_; ++row)
             for (int column = 1; column + 1 < columns_; ++column) {
                 const int x = column * step - left, y = row * step - top;
-                if (x >= 0 && y >= 0 && x < pixman_image_get_width(drawing) && y < pixman_image_get_height(drawing) &&
+                if (x >= 0 && y >= 0 && x < width && y < height &&
                     pixman_image_get_data(drawing)[y * pixman_image_get_stride(drawing) / 4 + x] >> 24 > 127)
                     go(column, row, on_a_road);
             }

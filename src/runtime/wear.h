@@ -25,7 +25,7 @@ class Wear {
     struct Way {
         int next = -1, away = 1 << 30;  // the next place on the way, and what it costs to the end; -1: none is known
     };
-    static constexpr int step = 16;  // px: all of this is known for places on a grid
+    static constexpr int step = 16;  // px: all of this is known for the corners of cells
     std::vector<int> floors_;
     int columns_, rows_;
     std::vector<std::uint8_t> costs_;  // of a step to each place; 0: nobody can stand there
