@@ -200,8 +200,11 @@ Signal speak(std::string_view recipe, double seconds) {
     if (who == std::end(speakers) || words.size() < 3) throw std::runtime_error("nobody says " + std::string(recipe));
     std::vector<Said> sounds;
     for (std::size_t i = 2; i < words.size(); ++i) read(words[i], i + 1 == words.size(), sounds);
+    const bool cry = words[2][0] == '!';
+    if (cry)
+        for (Said& said : sounds) said.seconds = std::max(said.seconds, 0.17);  // a shorter one is only a thud
     fit(sounds, seconds);
-    const Course now = course(sounds, *who, words[1][0] - '0', words[2][0] == '!');
+    const Course now = course(sounds, *who, words[1][0] - '0', cry);
 
     Signal signal(samples(seconds));
     std::array<Resonator, 6> throat;
