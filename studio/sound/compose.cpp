@@ -1,4 +1,6 @@
 // Makes every sound and track of the game's catalogue for which content/sounds has no recording.
+#include <malloc.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstdint>
@@ -94,6 +96,11 @@ int main(int count, char** words) try {
             wanted.push_back(entry);
     }
     std::ranges::sort(wanted, std::greater{}, &Entry::seconds);  // the longest first, so that no core works on alone
+
+    // Every sound is made in the memory of those before it, because fresh memory takes the system much time.
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, -1);
 
     double seconds = 0;
     for (const Entry& entry : wanted) seconds += entry.seconds;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <utility>
 
 #include "room.h"
 #include "score.h"
@@ -30,28 +31,11 @@ Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
     return {entry.loop_start, (end - entry.loop_start) / (score.bars * score.steps), track.groove.swing};
 }
 
-void add(Signal& to, const Signal& from, float share = 1) {
-    if (share == 0) return;
-    if (to.empty() && share == 1) {
-        to = from;
-        return;
-    }
-    to.resize(std::max(to.size(), from.size()));
-    for (std::size_t i = 0; i < from.size(); ++i) to[i] += share * from[i];
-}
-// room: how much of it the room's echo gets.
-void add(Part& to, const Part& from, double room) {
-    add(to.dry, from.dry);
-    add(to.side, from.side);
-    add(to.wet, from.dry, float(room));
+void add(Signal& to, const Signal& from) {
+    for (std::size_t i = 0; i < from.size(); ++i) to[i] += from[i];
 }
 void multiply(Signal& signal, double factor) {
     for (float& value : signal) value *= float(factor);
-}
-void multiply(Part& part, double factor) {
-    multiply(part.dry, factor);
-    multiply(part.side, factor);
-    multiply(part.wet, factor);
 }
 
 using Notes = std::vector<Note>;
@@ -62,41 +46,46 @@ Notes notes_of(const Score& score, Role role, char voice = 0) {
     return notes;
 }
 
-// `one` is as long as the track. It is used again and again, because so much fresh memory takes the system its time.
-Part play(const Notes& notes, const Instrument& instrument, double place, const Clock& clock, Signal& one) {
-    constexpr float width = 0.6f;  // how far the seats of several players lie apart
-    Part part;
+// `one` is silent and as long as the track. Each note sounds there first, and only where it sounds is any work done.
+void play(Part& part, const Notes& notes, const Instrument& instrument, double place, const Clock& clock, Signal& one) {
+    constexpr double width = 0.6;  // how far the seats of several players lie apart
+    const float wet = float(instrument.room);
     for (const auto text : split(instrument.layers, " + ")) {
         const Layer layer(text);
         const double touch = layer.held ? 1.02 : 0.95;  // bowed, blown and sung notes flow into each other
         for (int seat = 0; seat < (instrument.many ? 2 : 1); ++seat) {
-            std::ranges::fill(one, 0.0f);
+            const float side = float(place + (!instrument.many ? 0 : seat ? -width : width));
             for (const Note& note : notes) {
+                const bool drum = note.role == Role::drums;  // its pitch and length are in its recipe, not in the note
                 const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
+                const double seconds = drum ? layer.length : clock(note.start + touch * note.length) - at;
                 const double hz = 440 * semitones(note.pitch - 69);
-                if (note.role == Role::drums)  // a drum's pitch and length are in its recipe, not in the note
-                    layer.sound(one, begin, layer.length, layer.tones.front(), note.force);
-                else
-                    layer.sound(one, begin, clock(note.start + touch * note.length) - at, {hz, hz}, note.force, seat);
+                layer.sound(one, begin, seconds, drum ? layer.tones.front() : Layer::Tone{hz, hz}, note.force, seat);
+                const std::size_t end = std::min(samples(begin + seconds + layer.release) + 2, one.size());
+                for (std::size_t i = samples(std::max(begin - layer.attack, 0.0)); i < end; ++i) {
+                    part.dry[i] += one[i];
+                    part.side[i] += side * one[i];
+                    part.wet[i] += wet * one[i];
+                    one[i] = 0;
+                }
             }
-            layer.finish(one, 0);
-            add(part.dry, one);
-            if (instrument.many) add(part.side, one, seat ? -width : width);
         }
     }
-    add(part.side, part.dry, float(place));
-    return part;
 }
 
-// Makes a part as loud as `db` says, compared with the tune. Notes that are played with less force stay softer, and
-// rests do not count.
-void balance(Part& part, const Notes& notes, double db) {
+// Moves a part into another one and makes it as loud as `db` says, compared with the tune. Notes that are played with
+// less force stay softer, and rests do not count.
+void move(Part& from, Part& to, const Notes& notes, double db) {
     double force = 0, time = 0;
     for (const Note& note : notes) {
         force += note.force * note.force * note.length;
         time += note.length;
     }
-    multiply(part, decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(part.dry), 1e-9));
+    const float factor =
+        float(decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(from.dry), 1e-9));
+    for (const auto signal : {&Part::dry, &Part::side, &Part::wet})
+        for (std::size_t i = 0; i < from.dry.size(); ++i)
+            (to.*signal)[i] += factor * std::exchange((from.*signal)[i], 0.0f);
 }
 
 // Turns all other parts down if they are louder than the tune in any 15 seconds of the track.
@@ -106,22 +95,18 @@ void let_tune_lead(Parts& parts, const Entry& entry) {
     const std::size_t window = std::min(samples(15), end - start);
     double loudest = 0;
     for (std::size_t from = start; from + window <= end; from += window) {
-        const auto level = [&](const Part& part) {
-            const auto at = part.dry.begin() + std::ptrdiff_t(from);
-            return loudness(Signal(at, at + std::ptrdiff_t(window)));
-        };
+        const auto level = [&](const Part& part) { return loudness(std::span(part.dry).subspan(from, window)); };
         loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
     }
-    multiply(parts.rest, std::min(decibels(-lead) / loudest, 1.0));
+    for (const auto signal : {&Part::dry, &Part::side, &Part::wet})
+        multiply(parts.rest.*signal, std::min(decibels(-lead) / loudest, 1.0));
 }
 
 // Lets the tune come back softly after so many seconds, first from the left and then from the right.
 void answer(Part& tune, double seconds) {
-    const Signal once = tune.dry;
-    tune.side.resize(once.size());
     const std::size_t later = samples(seconds);
-    for (std::size_t i = later; i < once.size(); ++i) {
-        const float left = 0.13f * once[i - later], right = i < 2 * later ? 0 : 0.08f * once[i - 2 * later];
+    for (std::size_t i = tune.dry.size(); i-- > later;) {  // backwards, so that the answer has no answer
+        const float left = 0.13f * tune.dry[i - later], right = i < 2 * later ? 0 : 0.08f * tune.dry[i - 2 * later];
         tune.dry[i] += left + right;
         tune.side[i] += left - right;
     }
@@ -183,26 +168,20 @@ Parts perform(const Entry& entry) {
     const Clock clock = clock_of(entry, track, score);
     const std::size_t length = samples(entry.seconds + ring);
     Signal one(length);
-    Parts parts;
-    parts.tune.dry.resize(length);
-    parts.rest.dry.resize(length);
+    Part part(length);
+    Parts parts{Part(length), Part(length)};
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
             const Notes notes = notes_of(score, role, instrument.letter);
             if (notes.empty()) continue;
             const auto [db, place] = seats[int(role)];
-            Part part = play(notes, instrument, place, clock, one);
-            balance(part, notes, db);
-            add(role == Role::tune ? parts.tune : parts.rest, part, instrument.room);
+            play(part, notes, instrument, place, clock, one);
+            move(part, role == Role::tune ? parts.tune : parts.rest, notes, db);
         }
     if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
-        Part kit;
         for (const Instrument& drum : drums)
-            if (const Notes hits = notes_of(score, Role::drums, drum.letter); !hits.empty())
-                add(kit, play(hits, drum, drum.place, clock, one), drum.room);
-        balance(kit, notes, track.groove.drums);
-        add(parts.rest, kit, 0);
-        add(parts.rest.wet, kit.wet);
+            play(part, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock, one);
+        move(part, parts.rest, notes, track.groove.drums);
     }
     let_tune_lead(parts, entry);
     answer(parts.tune, 3 * clock.step);
@@ -212,9 +191,8 @@ Parts perform(const Entry& entry) {
 Stereo make_track(const Entry& entry) {
     const Groove& groove = find_track(entry.name)->groove;
     auto [all, rest] = perform(entry);
-    add(all, rest, 0);
-    add(all.wet, rest.wet);
-    const Stereo echo = room(all.wet, groove.room);
+    for (const auto signal : {&Part::dry, &Part::side, &Part::wet}) add(all.*signal, rest.*signal);
+    const Stereo echo = room(std::move(all.wet), groove.room);
     add(all.dry, echo.middle);
     add(all.side, echo.side);
     Stereo track{std::move(all.dry), std::move(all.side)};

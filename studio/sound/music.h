@@ -9,6 +9,8 @@ struct Part {
     Signal dry;   // what both ears hear
     Signal side;  // is added for the left ear and subtracted for the right ear
     Signal wet;   // what room() gets, to make an echo of it
+
+    explicit Part(std::size_t length) : dry(length), side(length), wet(length) {}
 };
 struct Parts {
     Part tune, rest;

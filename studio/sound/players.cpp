@@ -138,8 +138,8 @@ void pluck(Signal& into, double place, const Held& note, int player) {
         if (at > highest || loud < 0.001) break;
         // Each partial is a hand that turns round and grows shorter; one hears its height.
         Some x, y;
+        const double strength = note.level * note.force * maths::sin(pi * n * place) * loud;
         for (std::size_t i = 0; i < together; ++i) {
-            const double strength = note.level * note.force * maths::sin(pi * n * place) * loud;
             x[i] = float(strength * maths::sin(turn * double(i)));
             y[i] = float(strength * maths::cos(turn * double(i)));
         }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "runtime/maths.h"
 
@@ -27,7 +28,7 @@ class AllPass {
 
 // Eight walls throw the sound to each other, each time softer and duller. Their distances (in samples) are prime
 // numbers, so that the echoes never fall together and the room has no tone of its own.
-Stereo room(const Signal& signal, double seconds) {
+Stereo room(Signal signal, double seconds) {
     constexpr std::size_t walls = 8, distances[walls] = {743, 907, 1069, 1259, 1433, 1601, 1789, 1951};
     constexpr float dullness = 0.3f, loudness = 0.35f;
     std::array<Signal, walls> lines;
@@ -38,7 +39,7 @@ Stereo room(const Signal& signal, double seconds) {
         back[i] = float(maths::pow(0.001, double(distances[i]) / sample_rate / seconds));
     }
     std::array<AllPass, 3> spread{AllPass(211), AllPass(337), AllPass(89)};
-    Stereo answer{Signal(signal.size()), Signal(signal.size())};
+    Signal side(signal.size());
     for (std::size_t k = 0; k < signal.size(); ++k) {
         float in = signal[k], sum = 0;
         for (AllPass& one : spread) in = one(in);
@@ -52,12 +53,10 @@ Stereo room(const Signal& signal, double seconds) {
             lines[i][at[i]] = in + back[i] * (dull[i] - sum * (2.0f / walls));
             at[i] = at[i] + 1 == distances[i] ? 0 : at[i] + 1;
         }
-        answer.middle[k] =
-            loudness * (heard[0] - heard[1] + heard[2] - heard[3] + heard[4] - heard[5] + heard[6] - heard[7]);
-        answer.side[k] =
-            loudness * (heard[0] + heard[1] - heard[2] - heard[3] + heard[4] + heard[5] - heard[6] - heard[7]);
+        signal[k] = loudness * (heard[0] - heard[1] + heard[2] - heard[3] + heard[4] - heard[5] + heard[6] - heard[7]);
+        side[k] = loudness * (heard[0] + heard[1] - heard[2] - heard[3] + heard[4] + heard[5] - heard[6] - heard[7]);
     }
-    return answer;
+    return {std::move(signal), std::move(side)};
 }
 
 void brighten(Stereo& sound) {

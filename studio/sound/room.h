@@ -4,7 +4,7 @@
 // Effects for the whole signal of an instrument or a track.
 
 // The echo that a room adds to the signal, from all sides. It dies away within so many seconds.
-Stereo room(const Signal& signal, double seconds);
+Stereo room(Signal signal, double seconds);
 
 // Lifts what lies above the tunes, where one hears breath, bows and sticks.
 void brighten(Stereo& sound);

@@ -30,24 +30,24 @@ class Filter {
         g_ = maths::sin(angle) / maths::cos(angle);
         damping_ = 1 / quality;
         a_ = 1 / (1 + g_ * (g_ + damping_));
+        ag_ = a_ * g_;
     }
     void take(double in) {
-        const double v = in - low_state_;
-        band_ = a_ * (band_state_ + g_ * v);
-        low_ = low_state_ + g_ * band_;
+        band_ = a_ * band_state_ + ag_ * (in - low_state_);
+        const double up = g_ * band_;
+        low_ = low_state_ + up;
         high_ = in - damping_ * band_ - low_;
         band_state_ = 2 * band_ - band_state_;
-        low_state_ = 2 * low_ - low_state_;
+        low_state_ += 2 * up;
         if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15)
             band_state_ = low_state_ = 0;  // because processors are slow with tiny numbers
     }
-    bool at_rest() const { return band_state_ == 0 && low_state_ == 0; }
     double low() const { return low_; }
     double band() const { return band_ * damping_; }
     double high() const { return high_; }
 
   private:
-    double g_, damping_, a_;
+    double g_, damping_, a_, ag_;
     double band_state_ = 0, low_state_ = 0, low_ = 0, band_ = 0, high_ = 0;
 };
 
@@ -74,7 +74,7 @@ constexpr double cent = 0.00057762265;  // a hundredth of a semitone, as a share
 
 // The energy of the signal in each window of so many samples, without the low tones that the ear hardly hears. Every
 // fourth sample tells enough.
-std::vector<double> heard(const Signal& signal, std::size_t window) {
+std::vector<double> heard(std::span<const float> signal, std::size_t window) {
     constexpr std::size_t apart = 4;
     Filter ear(apart * low_end, no_peak);  // because it sees a signal that is four times as fast
     std::vector<double> energy((signal.size() + window - 1) / window);
@@ -178,7 +178,7 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
                                     : 0,
            open = 0, strength = volume, fade = 1;
     std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
-    Filter band(hz, 1), soft(hz, no_peak);
+    Filter band(hz, 1), soft(hz, no_peak), whole(low_pass, no_peak);
     for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
         double now = hz;
         if (vibrato > 0) {
@@ -222,26 +222,15 @@ void Layer::single(Signal& into, double at, double seconds, Tone tone, double vo
             else
                 strength *= decay;
             if (k >= held) fade = std::max(0.0, fade - fall);
-            into[begin + k] += float(value * open * strength * fade * fade);
+            whole.take(value * open * strength * fade * fade);
+            into[begin + k] += float(whole.low() * level);
         }
         if (i < held) hz *= glide;
     }
 }
 
-void Layer::finish(Signal& signal, double echo_seconds) const {
-    Filter soft(low_pass, no_peak);
-    const bool done = wave == string || wave == body || wave == beast;  // note by note, by players.cpp
-    for (float& value : std::span(signal).first(done ? 0 : signal.size())) {
-        if (value == 0 && soft.at_rest()) continue;
-        soft.take(value);
-        value = float(soft.low() * level);
-    }
-    if (echo > 0)
-        for (std::size_t i = samples(echo_seconds), back = i; i < signal.size(); ++i)
-            signal[i] += float(echo * signal[i - back]);
-}
-
 Signal sound(std::string_view recipe, double seconds, double pitch) {
+    constexpr std::size_t back = samples(0.11);  // from one echo to the next
     Signal all(samples(seconds));
     for (const auto text : split(recipe, " + ")) {
         const Layer layer(text);
@@ -255,13 +244,17 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
                 layer.sound(part, at + late, layer.length, {tone.from * pitch, tone.to * pitch}, force);
                 at += layer.length;
             }
-        layer.finish(part, 0.11);
-        for (std::size_t i = 0; i < all.size(); ++i) all[i] += part[i];
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            if (layer.echo > 0 && i >= back) part[i] += float(layer.echo * part[i - back]);
+            all[i] += part[i];
+        }
     }
     return all;
 }
 
-double loudness(const Signal& signal) { return signal.empty() ? 0 : std::sqrt(heard(signal, signal.size()).front()); }
+double loudness(std::span<const float> signal) {
+    return signal.empty() ? 0 : std::sqrt(heard(signal, signal.size()).front());
+}
 
 double loudest(const Signal& signal, double window_seconds) {
     const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);

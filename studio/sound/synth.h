@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,10 +47,9 @@ struct Layer {
     const struct Beast* growls = nullptr;
 
     explicit Layer(std::string_view text);
+    // Adds a note, which is heard from at most `attack` before `at` until `release` after its end.
     // seat: players on different seats sound different, each as himself.
     void sound(Signal& into, double at, double seconds, Tone tone, double volume, int seat = 0) const;
-    // Filters all notes and sets their loudness and echo, as the recipe's letters l, g and e say.
-    void finish(Signal& signal, double echo_seconds) const;
 
   private:
     void single(Signal& into, double at, double seconds, Tone tone, double volume) const;
@@ -61,7 +61,7 @@ std::vector<std::string_view> split(std::string_view text, std::string_view by);
 Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 
 // How loud a signal is for the ear: its root mean square (1 is full scale), where tones below 150 Hz hardly count.
-double loudness(const Signal& signal);
+double loudness(std::span<const float> signal);
 double loudest(const Signal& signal, double window_seconds);  // the loudness of the loudest moment of that length
 double loudness_where_it_sounds(const Signal& signal);        // the loudness without the rests
 
