@@ -465,11 +465,11 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // These sounds must have the same samples on every machine. If you change their recipes or the synthesiser on purpose,
 // copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
-    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 17703193473717533139u},
-                                                           {"snd_silent_wind", 3219557716483770149u},
+    const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
+                                                           {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 12527056712700104886u},
-                                                           {"mus_warriors_triumph", 6830542013270182198u}};
+                                                           {"mus_game_over", 7260494148187771631u},
+                                                           {"mus_warriors_triumph", 4578975622278927219u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

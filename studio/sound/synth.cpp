@@ -32,13 +32,13 @@ class Filter {
         a_ = 1 / (1 + g_ * (g_ + damping_));
         ag_ = a_ * g_;
     }
-    void take(double in) {
-        band_ = a_ * band_state_ + ag_ * (in - low_state_);
-        const double up = g_ * band_;
-        low_ = low_state_ + up;
+    void take(double in) {  // both states come straight from the old ones: to wait for band_ and low_ takes longer
+        const double v = in - low_state_, old = band_state_;
+        band_ = a_ * old + ag_ * v;
+        low_ = low_state_ + g_ * band_;
         high_ = in - damping_ * band_ - low_;
-        band_state_ = 2 * band_ - band_state_;
-        low_state_ += 2 * up;
+        band_state_ = (2 * a_ - 1) * old + 2 * ag_ * v;
+        low_state_ = (low_state_ + 2 * ag_ * old) + 2 * g_ * ag_ * v;
         if (std::fabs(band_state_) + std::fabs(low_state_) < 1e-15)
             band_state_ = low_state_ = 0;  // because processors are slow with tiny numbers
     }
