@@ -74,20 +74,13 @@ struct Waves {
         soft[size] = soft[0];
     }
 };
-}
 
-const Body* find_body(std::string_view name) {
-    const auto found = std::ranges::find(bodies, name, &Body::name);
-    return found == std::end(bodies) ? nullptr : found;
-}
-
-void hold(Signal& into, const Body& body, const Held& note, int player) {
+void hold(Signal& into, const Waves& waves, const Held& note, int player) {
     const double rises = std::min(note.attack, 0.25 * note.seconds);
     const double early = std::min(note.at, 0.4 * rises);  // so that one hears the tone on the beat
     const std::size_t begin = samples(note.at - early), held = samples(note.seconds);
     const std::size_t end = std::min(held + samples(note.release), into.size() - std::min(begin, into.size()));
     const auto mine = [&](std::uint32_t purpose) { return own(player, begin, purpose); };
-    const Waves waves(body, note.from, note.low_pass);
     const double attack = rises * (1 + 0.3 * mine(1));
     const double apart = note.apart * mine(2), sways = 5.5 + 0.6 * mine(3), depth = note.vibrato * (1 + 0.3 * mine(4));
     const double swell = 0.3 * std::min(1.0, note.seconds / 1.5);  // a long note grows, then it fades a little
@@ -121,6 +114,17 @@ void hold(Signal& into, const Body& body, const Held& note, int player) {
         }
         if (t < note.seconds && note.from != note.to) hz = note.from * maths::pow(glide, t);
     }
+}
+}
+
+const Body* find_body(std::string_view name) {
+    const auto found = std::ranges::find(bodies, name, &Body::name);
+    return found == std::end(bodies) ? nullptr : found;
+}
+
+void hold(Signal& into, const Body& body, const Held& note, int first, int players) {
+    const Waves waves(body, note.from, note.low_pass);
+    for (int player = first; player < first + players; ++player) hold(into, waves, note, player);
 }
 
 void pluck(Signal& into, double place, const Held& note, int player) {

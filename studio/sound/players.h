@@ -12,8 +12,8 @@ struct Held {
 struct Body;  // what makes a bowed, blown or sung tone; see players.cpp
 const Body* find_body(std::string_view name);
 
-// Bowed, blown or sung: the tone lasts as long as its player wants.
-void hold(Signal& into, const Body& body, const Held& note, int player);
+// Bowed, blown or sung: the tone lasts as long as its players want. `first`: the number of the first one.
+void hold(Signal& into, const Body& body, const Held& note, int first, int players);
 // Plucked or struck at this place of the string, from 0 to 0.5: each partial fades in its own time, the higher the
 // sooner.
 void pluck(Signal& into, double place, const Held& note, int player);

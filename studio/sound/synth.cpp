@@ -154,10 +154,7 @@ void Layer::sound(Signal& into, double at, double seconds, Tone tone, double vol
                     release, half_life, low_pass,  vibrato, unison, level};
     if (wave == string) return pluck(into, width, note, seat);
     if (wave == beast) return growl(into, *growls, note);
-    if (wave == body) {
-        for (int i = 0; i < players; ++i) hold(into, *held, note, seat * players + i);
-        return;
-    }
+    if (wave == body) return hold(into, *held, note, seat * players, players);
     if (unison == 0) return single(into, at, seconds, tone, volume);
     const double apart = semitones(unison / 200);
     for (const double factor : {apart, 1 / apart})
