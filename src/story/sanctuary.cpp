@@ -475,10 +475,7 @@ void jets_behind_them() {
     shield_is(Sprite("spr_bshield_2"), "snd_clink");
     each(three, exclaim);
     show({vavor.kind, revaze.kind, zivu.kind});
-    vavor->x = 185;
     vavor->y = 457;
-    zivu->x = 231;
-    revaze->x = 277;
     revaze->y = zivu->y = 469;
     for (Instance* it : {vavor.get(), revaze.get(), zivu.get()})
         if (it) turn(*it, Facing::up);
