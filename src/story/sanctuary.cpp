@@ -495,7 +495,6 @@ constexpr Row the_hunger[] = {
     hold(60, warned<2>),
     once(66, [] {
         hide(friends); hide({viruzo.kind});
-        zorar->y = dereze->y;  // in one line with her friends, behind the shield
         take_on(foes::chaos, Boss::chaos, endings::chaos);
     }),
     hold(72, battle_over, [] { camera->follow(low_mark.kind); }),
