@@ -137,7 +137,8 @@ Spoken read_box() {
     constexpr int shown = 2;  // frames until a scene has shown everybody
     if (++now.age == shown) {
         now.who = who_has(page.portrait);
-        if (const Page* before = answered(*text_box)) now.to = who_has(before->portrait);
+        const Page* before = answered(*text_box);
+        now.to = before ? who_has(before->portrait) : Handle{};  // who talks to himself stays as he stands
     }
     if (!now.who) return {};
     const Portrait face = about(page.portrait);
