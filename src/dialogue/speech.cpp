@@ -103,6 +103,7 @@ struct {
         constexpr double most = 3, calms = 0.5, closes = 0.003, opens = 0.006;
         silent = text_box ? 0 : silent + 1;
         if (silent > over) sad = 0;
+        if (game_begins()) box = {};  // its handle may be that of a box in the game before
         if (game_begins() || where != room()) sad = near = 0;
         where = room();
         if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
