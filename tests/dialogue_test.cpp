@@ -474,6 +474,23 @@ TEST(Speech, IsActedByWhoSpeaks) {
         }
     }
 }
+TEST(Speech, AnswersNobodyFromTheTalkBefore) {
+    Stage stage;
+    const Handle he = create("obj_npc_dereze_cutscene", heroine->x + 60, heroine->y),
+                 other = create("obj_npc_viruzo_cutscene2", heroine->x + 90, heroine->y);
+    he->pose("spr_dereze_up", 0, 0);
+    other->pose("spr_viruzo_down", 0, 0);
+    he->visible = other->visible = true;
+    ::talk("2231 viruzo_yell, 5724 dereze_mug");
+    while (text_box->page == 0) stage.press("A");
+    stage.frames(5);
+    EXPECT_EQ(latest_speech().to, other.get());
+    while (text_box) stage.press("A");
+    ::talk("5724-5725 dereze_mug");
+    stage.frames(5);
+    EXPECT_EQ(latest_speech().who, he.get());
+    EXPECT_EQ(latest_speech().to, nullptr) << "he would turn round";
+}
 TEST(Speech, KnowsWhichSentenceIsSaidOnPagesLongerThanTheBox) {
     std::string words;
     for (int i = 0; i < 12; ++i) words += i == 10 ? "Is this the eleventh sentence? " : "This is one sentence. ";

@@ -103,6 +103,7 @@ struct {
         constexpr double most = 3, calms = 0.5, closes = 0.003, opens = 0.006;
         silent = text_box ? 0 : silent + 1;
         if (silent > over) sad = 0;
+        if (game_begins()) box = {};  // its handle may be that of a box in the game before
         if (game_begins() || where != room()) sad = near = 0;
         where = room();
         if (text_box && !text_box->pages.empty() && (box != Handle(*text_box) || page != text_box->page)) {
@@ -137,7 +138,8 @@ Spoken read_box() {
     constexpr int shown = 2;  // frames until a scene has shown everybody
     if (++now.age == shown) {
         now.who = who_has(page.portrait);
-        if (const Page* before = answered(*text_box)) now.to = who_has(before->portrait);
+        const Page* before = answered(*text_box);
+        now.to = before ? who_has(before->portrait) : Handle{};  // who talks to himself stays as he stands
     }
     if (!now.who) return {};
     const Portrait face = about(page.portrait);

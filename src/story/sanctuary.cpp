@@ -475,10 +475,7 @@ void jets_behind_them() {
     shield_is(Sprite("spr_bshield_2"), "snd_clink");
     each(three, exclaim);
     show({vavor.kind, revaze.kind, zivu.kind});
-    vavor->x = 185;
     vavor->y = 457;
-    zivu->x = 231;
-    revaze->x = 277;
     revaze->y = zivu->y = 469;
     for (Instance* it : {vavor.get(), revaze.get(), zivu.get()})
         if (it) turn(*it, Facing::up);
@@ -498,7 +495,6 @@ constexpr Row the_hunger[] = {
     hold(60, warned<2>),
     once(66, [] {
         hide(friends); hide({viruzo.kind});
-        zorar->y = dereze->y;  // in one line with her friends, behind the shield
         take_on(foes::chaos, Boss::chaos, endings::chaos);
     }),
     hold(72, battle_over, [] { camera->follow(low_mark.kind); }),

@@ -76,8 +76,6 @@ bool murk_follows(Scene& s) {
         return true;
     }
     s[murk]->x -= 8;
-    const Facing to_it = s[murk]->x > heroine->x ? Facing::right : Facing::left;
-    look(to_it, to_it);
     return false;
 }
 void it_comes_down() {
