@@ -810,6 +810,22 @@ TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     EXPECT_TRUE(driver.until("text", "2491", 600));
     EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
 }
+TEST(Suit, DerezeLandsOnHerWayIfARockIsBetweenThem) {
+    Playthrough driver;
+    driver.room("rm_22_oceanus", 400, 700);
+    game.story = 96;
+    driver.set("party", "3");
+    game.suit_owned = game.suit_on = true;
+    driver.frames(60);
+    driver.hold("LEFT");
+    driver.frames(40);
+    driver.release("LEFT");
+    driver.hold("DOWN");
+    ASSERT_TRUE(driver.until("suit", "0", 60));
+    driver.release("DOWN");
+    EXPECT_LT(dereze_follower->y, heroine->y - 40) << "he stands in her";
+    EXPECT_LT(viriv_follower->y, dereze_follower->y - 20) << "he stands in Viriv";
+}
 TEST(Suit, ComesOffWhereSheCanWalkAway) {
     for (const char* there : {"rm_22_oceanus", "rm_31_kepler_ranch", "rm_44_silica", "rm_34_wasteland_zone_1"}) {
         Walk run(there, 400, 400);

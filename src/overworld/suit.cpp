@@ -59,15 +59,23 @@ void land() {
     if (!game.suit_on) return;
     toggle_suit(game.walk_layer);
     later.find_ground();
-    if (viriv_follower && dereze_follower) {  // Viriv, who has carried him, puts him down below her
+    // Viriv, who has carried him, puts him down below her. If a wall is then between him and the heroine, he stands on
+    // the way that she has flown.
+    if (viriv_follower && dereze_follower) {
         constexpr double above_him = 30;
         const Floor ground;  // the walls themselves still let everybody pass, as in flight
         const auto wall = [&](Vec there) { return ground.marks(ground.place(there.x, there.y)) & Floor::wall; };
         const Vec her{heroine->x, heroine->y}, below{viriv_follower->x, viriv_follower->y};
-        const bool free = !wall(below) && clear_between(below, her, wall);
-        dereze_follower->x = free ? below.x : her.x;
-        dereze_follower->y = free ? below.y : her.y;
-        if (free) viriv_follower->y -= above_him;
+        const auto reaches_her = [&](Vec there) { return !wall(there) && clear_between(there, her, wall); };
+        Vec down = reaches_her(below) ? below : her;
+        for (std::size_t i = 0; down != below && i < heroine->trail.size(); ++i) {
+            const Vec flown{heroine->trail[i].x, heroine->trail[i].y};
+            if (!reaches_her(flown)) break;
+            down = flown;
+        }
+        dereze_follower->x = down.x;
+        dereze_follower->y = down.y;
+        viriv_follower->y -= above_him;
     }
     regroup();
 }
