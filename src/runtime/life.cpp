@@ -132,13 +132,14 @@ int Life::turn(int to, int late) {
 }
 // The side to which somebody turns in a talk; -1: that of the game. A listener's head turns at once, and the body
 // follows if the speaker goes on, unless the scene has just told it where to look. Nobody turns his back on the player:
-// who has been put there so turns aside, also to answer.
+// who has been put there so turns aside, also to answer, unless he is too grand for that.
 int Life::listens_to(const Instance& it, const Spoken& said) const {
     constexpr int moment = 300;                               // frames
     constexpr double in_view = 60, behind = 25, narrow = 12;  // degrees; px
     if (!acting_.in_talk() || heeds_ < moment) return -1;
     const bool speaks = said.who == &it;
-    const Instance* const whom = !speaks ? said.who : told_ == side::up ? said.to : nullptr;
+    const bool answers = told_ == side::up && said.temper != Temper::grand;
+    const Instance* const whom = !speaks ? said.who : answers ? said.to : nullptr;
     if (!whom || !(speaks || said.goes_on) || said.age < own_number(it) % 40) return listens_;
     const Vec to{whom->x - it.x, whom->y - it.y};
     const int now = listens_ < 0 ? told_ : listens_;
