@@ -37,6 +37,7 @@ class Waiting {
     bool over();  // asked once a frame
     std::string place() const;
 
+    Waiting(const Waiting&) = delete;  // `waits` keeps its address
     bool await_ready() { return now_ && over(); }
     void await_suspend(std::coroutine_handle<> who) { *waits = {who, this}; }
     void await_resume() {}
@@ -204,7 +205,8 @@ class [[nodiscard]] Pause : public scripts::Waiting {
                   return (*std::launder(reinterpret_cast<F*>(own.test_)))();
               },
               now, file, line, missed) {
-        static_assert(sizeof test <= sizeof test_ && std::is_trivially_copyable_v<F>);
+        static_assert(sizeof test <= sizeof test_ && alignof(F) <= alignof(void*));
+        static_assert(std::is_trivially_destructible_v<F>);
         new (test_) F(test);
     }
 

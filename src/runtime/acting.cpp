@@ -68,10 +68,8 @@ double starts(const Instance& it) {
 }
 // Now and then one of those who listen puts his hands on his hips, or one to his chin.
 Gesture listening(const Instance& it) {
-    constexpr int spell = 420;  // frames
-    const int who = own_number(it);
     if (holds_something(it)) return none;
-    const int now = static_cast<int>((frames_run() + std::uint64_t(who) * 37) / spell);
+    const int now = spell(it), who = own_number(it);
     return dice(now, who, 5) ? none : dice(now, who + 1, 2) ? thinks : hips;
 }
 // Where somebody who floats is while she speaks, in px from her place.

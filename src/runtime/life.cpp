@@ -44,6 +44,10 @@ constexpr int settles = 4;       // frames from the last step until one stands
 
 bool holds_something(const Instance& it) { return !it.kind(); }
 int own_number(const Instance& it) { return std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3)); }
+int spell(const Instance& it) {
+    constexpr int lasts = 420;  // frames
+    return static_cast<int>((frames_run() + std::uint64_t(own_number(it)) * 37) / lasts);
+}
 int dice(int page, int who, int sides) {
     const auto mixed = (std::uint32_t(page) * 2654435761u) ^ (std::uint32_t(who) * 40503u);
     return static_cast<int>((mixed >> 9) % std::uint32_t(sides));
@@ -68,9 +72,7 @@ bool Life::moved_lately() const {
 
 // Among those who listen, one or another gives up his stance for a while.
 bool Life::shifts(const Instance& it) const {
-    constexpr int spell = 420;  // frames
-    const int who = own_number(it);
-    return acting_.in_talk() && dice(static_cast<int>((frames_run() + std::uint64_t(who) * 37) / spell), who, 4) == 0;
+    return acting_.in_talk() && dice(spell(it), own_number(it), 4) == 0;
 }
 // Who speaks or has stood for a while takes a stance of his own.
 void Life::rest(bool wish) {

@@ -7,8 +7,6 @@
 #include <chrono>
 #include <cmath>
 #include <condition_variable>
-#include <cstdio>
-#include <cstring>
 #include <deque>
 #include <filesystem>
 #include <functional>
@@ -17,7 +15,6 @@
 #include <map>
 #include <memory>
 #include <mutex>
-#include <string_view>
 #include <thread>
 #include <unordered_map>
 #include <utility>

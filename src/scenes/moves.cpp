@@ -1,7 +1,6 @@
 #include "scenes/moves.h"
 
 #include <algorithm>
-#include <map>
 #include <string>
 
 #include "core/audio.h"
