@@ -16,12 +16,12 @@ static std::vector<const GateRow*>& gates() {
     static std::vector<const GateRow*> all;
     return all;
 }
-Gates::Gates(std::span<const GateRow> rows) {
+Gates::Gates(std::span<const GateRow> rows, const char* file) {
     for (const GateRow& one : rows) {
         gates().push_back(&one);
         TypeRow type = one.type;
         type.kind = one.kind;
-        Types{type};
+        Types({type}, file);
     }
 }
 

@@ -36,9 +36,10 @@ struct GateRow {
 };
 inline bool never_shut(const Instance&) { return false; }
 struct Gates {
-    Gates(std::span<const GateRow> rows);
+    Gates(std::span<const GateRow> rows, const char* file = __builtin_FILE());
     template <std::size_t count>
-    Gates(const GateRow (&rows)[count]) : Gates(std::span<const GateRow>(rows, count)) {}
+    Gates(const GateRow (&rows)[count], const char* file = __builtin_FILE())
+        : Gates(std::span<const GateRow>(rows, count), file) {}
 };
 
 // Moves the heroine one step away from the gate; call it in each frame until it returns true. She goes 20 px away, or

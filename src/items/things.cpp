@@ -91,10 +91,10 @@ struct LuckyPrompt : Instance {
 const Types types{row<LuckyPrompt>("obj_lucky_event_prompt")};
 }
 
-Things::Things(std::span<const Thing> list) {
+Things::Things(std::span<const Thing> list, const char* file) {
     for (const Thing& one : list) {
         all_things().push_back(&one);
-        Types{row<Lying>(one.kind)};
+        Types({row<Lying>(one.kind)}, file);
     }
 }
 Lots::Lots(std::span<const Lot> lots) {

@@ -41,7 +41,8 @@ struct Thing {
     bool stays() const { return !pickup && !flag; }
 };
 struct Things {
-    Things(std::span<const Thing> list);  // `list` must live as long as the program
+    // `list` must live as long as the program
+    Things(std::span<const Thing> list, const char* file = __builtin_FILE());
 };
 // Many things that are equal except for their numbers. For the name "energ" and the number 912, the thing has the type
 // "obj_912_energ" and the `pickup` 912.

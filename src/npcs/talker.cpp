@@ -19,12 +19,12 @@ static std::vector<const Talker*>& all_talkers() {
     return all;
 }
 const std::vector<const Talker*>& talkers() { return all_talkers(); }
-Talkers::Talkers(std::span<const Talker> list) : Talkers(list, row<Townsperson>({})) {}
-Talkers::Talkers(std::span<const Talker> list, TypeRow own) {
+Talkers::Talkers(std::span<const Talker> list, const char* file) : Talkers(list, row<Townsperson>({}), file) {}
+Talkers::Talkers(std::span<const Talker> list, TypeRow own, const char* file) {
     for (const Talker& one : list) {
         all_talkers().push_back(&one);
         own.kind = one.kind;
-        Types{own};
+        Types({own}, file);
     }
 }
 

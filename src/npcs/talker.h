@@ -40,9 +40,9 @@ struct Talker {
 };
 struct Townsperson;
 struct Talkers {
-    Talkers(std::span<const Talker> list);
+    Talkers(std::span<const Talker> list, const char* file = __builtin_FILE());
     // `own` gives these people a class of their own, derived from Townsperson, for example row<Dummy>({}).
-    Talkers(std::span<const Talker> list, TypeRow own);
+    Talkers(std::span<const Talker> list, TypeRow own, const char* file = __builtin_FILE());
 };
 // The person speaks and turns back.
 Script<> usual_talk(Scene& s);

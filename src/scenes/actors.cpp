@@ -24,10 +24,10 @@ static std::vector<Habit>& all_habits() {
     static std::vector<Habit> all;
     return all;
 }
-Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, TypeRow own) {
+Actors::Actors(std::span<const ActorRow> rows, std::span<const Habit> habits, TypeRow own, const char* file) {
     for (const ActorRow& one : rows) {
         own.kind = one.kind;
-        Types{own};
+        Types({own}, file);
     }
     actors().insert(actors().end(), rows.begin(), rows.end());
     all_habits().insert(all_habits().end(), habits.begin(), habits.end());

@@ -48,6 +48,7 @@ struct Actor : Figure {
     void draw(Painter&) const override;
 };
 struct Actors {
-    Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}));
+    Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}),
+           const char* file = __builtin_FILE());
 };
 void go_on();  // called by a figure when it has done what the story's scene waits for: the scene goes on

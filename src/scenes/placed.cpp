@@ -15,11 +15,11 @@ static std::vector<const PlacedScene*>& all_scenes() {
     return all;
 }
 const std::vector<const PlacedScene*>& placed_scenes() { return all_scenes(); }
-PlacedScenes::PlacedScenes(std::span<const PlacedScene> list) {
+PlacedScenes::PlacedScenes(std::span<const PlacedScene> list, const char* file) {
     for (const PlacedScene& one : list) {
         const bool known = std::ranges::find(all_scenes(), one.kind, &PlacedScene::kind) != all_scenes().end();
         all_scenes().push_back(&one);
-        if (!known) Types{row<SceneHere>(one.kind, step_order::placed_scenes)};
+        if (!known) Types({row<SceneHere>(one.kind, step_order::placed_scenes)}, file);
     }
 }
 

@@ -25,7 +25,7 @@ struct PlacedScene {
     void (*over_all)(Painter&, const Instance& mark) = nullptr;
 };
 struct PlacedScenes {
-    PlacedScenes(std::span<const PlacedScene> list);
+    PlacedScenes(std::span<const PlacedScene> list, const char* file = __builtin_FILE());
 };
 const std::vector<const PlacedScene*>& placed_scenes();
 
