@@ -152,16 +152,15 @@ int Life::listens_to(const Instance& it, const Spoken& said) const {
     if (std::fabs(to.x) < narrow) return told_ == side::up ? -1 : listens_;
     return to.x < 0 ? side::left : side::right;
 }
-int Life::turn_body(const Instance& it, const Spoken& said) {
-    const SpriteInfo& about = info(it.sprite);
-    const Sides& all = sides_of(it.sprite);
+int Life::turn_body(const Instance& it, const SpriteInfo& about, const Spoken& said) {
     const bool turns_alone = has_all_sides(about),
                stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
-    const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : all.own;
+    const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
     told_ = told;
-    const bool free = stays && it.visible && !holds_something(it) && !it.is(hooks.visitor) &&
-                      !std::ranges::count(all.seen, Sprite{}) && about.gait == Gait::walks && (it.rate == 0 || walked_);
+    const bool free = stays && it.visible && about.gait == Gait::walks && (it.rate == 0 || walked_) &&
+                      !holds_something(it) && !it.is(hooks.visitor) &&
+                      !std::ranges::count(sides_of(it.sprite).seen, Sprite{});
     if (told < 0 || !(turns_alone || free)) {
         body_ = told;
         listens_ = -1;
@@ -171,7 +170,7 @@ int Life::turn_body(const Instance& it, const Spoken& said) {
     const double away = said.who ? length({said.who->x - it.x, said.who->y - it.y}) : 0;
     const int late = acting_.in_talk() ? std::min(static_cast<int>(away / 12), 12) + own_number(it) % 4 : 0;
     const int head = turn(listens_ < 0 ? told : listens_, late);
-    if (!turns_alone && body_ != told) seen_ = all.seen[body_];
+    if (!turns_alone && body_ != told) seen_ = sides_of(it.sprite).seen[body_];
     return head;
 }
 
@@ -179,16 +178,16 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     const SpriteInfo& about = info(it.sprite);
     const Gait gait = about.gait;
     picture_ = -1;
-    own_ = it.sprite;
     seen_ = {};
     acting_.follow(it, said);
+    if (own_ != it.sprite) own_ = it.sprite, own_side_ = shows_people(gait) ? sides_of(own_).own : -1;
     if (!shows_people(gait) || gait == Gait::company) {
         body_ = -1;
         return;
     }
     const double stride = 0.94 + own_number(it) % 7 * 0.02;  // so that no two march in step
     go(length({it.x - it.previous_x, it.y - it.previous_y}), stride, it.rate != 0);
-    const int turned = turn_body(it, said);
+    const int turned = turn_body(it, about, said);
     if (gait == Gait::walks && still_ < settles) {
         head_ = wish_ = straight;
         rests_ = 0;

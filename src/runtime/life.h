@@ -5,6 +5,7 @@
 #include "runtime/names.h"
 
 struct Instance;
+struct SpriteInfo;
 
 // Chooses the picture in which a person is painted, frame by frame: steps that fit the way, a blink, a glance at the
 // heroine who passes by or at who speaks, a head that turns before the body, the gestures of a talk (acting.h). It is
@@ -20,7 +21,7 @@ class Life {
 
   private:
     void go(double covered, double stride, bool animated);
-    int turn_body(const Instance& it, const Spoken& said);
+    int turn_body(const Instance& it, const SpriteInfo& about, const Spoken& said);
     int turn(int to, int late);
     int listens_to(const Instance& it, const Spoken& said) const;
     bool shifts(const Instance& it) const;
@@ -30,6 +31,7 @@ class Life {
     double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
     Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
+    int own_side_ = -1;             // the side (sides.h) that the game's sprite shows
     int body_ = -1;                 // the side (sides.h) to which the body looks; -1: not known yet
     int told_ = -1, heeds_ = 1000;  // the side that the game says, and for how many frames it has said so
     int listens_ = -1;              // the side to which somebody has turned who listens; -1: as the game says
