@@ -86,7 +86,6 @@ Vec drifts(Mood mood, int frames) {
         default: return {1.5 * maths::sin(turn / 2), -1};
     }
 }
-int more(int frames) { return std::min(frames + 1, 1000); }
 // In frames. lead: from the first letter until the body answers, so that nobody fidgets if pages are skipped; enough:
 // how long a gesture lasts at least, if the words do; settled: after that silence everybody stands as before.
 constexpr int lead = 10, nod = 8, enough = 60, settled = 90;

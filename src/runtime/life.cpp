@@ -14,7 +14,6 @@
 using namespace gait;
 
 namespace {
-int more(int frames) { return std::min(frames + 1, 1000); }
 bool blinks(const Instance& it) {
     constexpr int shut = 7;  // frames
     const int mine = own_number(it), every = 170 + mine % 5 * 24;
@@ -44,6 +43,7 @@ constexpr int settles = 4;       // frames from the last step until one stands
 
 bool holds_something(const Instance& it) { return !it.kind(); }
 int own_number(const Instance& it) { return std::abs(static_cast<int>(it.start_x * 7 + it.start_y * 3)); }
+int more(int frames) { return std::min(frames + 1, 1000); }
 int spell(const Instance& it) {
     constexpr int lasts = 420;  // frames
     return static_cast<int>((frames_run() + std::uint64_t(own_number(it)) * 37) / lasts);

@@ -49,6 +49,7 @@ inline const Acting& acting(const Instance& it) { return life(it).acting(); }
 // People in a picture of several have no type. They sit at a table or hold a stick into the fire, and stay so.
 bool holds_something(const Instance& it);
 int own_number(const Instance& it);  // so that not all people blink and breathe at once
+int more(int frames);                // counts them, up to 1000
 int spell(const Instance& it);       // one more every seven seconds, for each person at another time
 // One of `sides` numbers. It is always the same for these words and this person.
 int dice(int page, int who, int sides);
