@@ -1,7 +1,10 @@
 // The parts of the standard library that most files use, for the precompiled header.
 #include <version>
-// Without this, <cmath> has Bessel functions and the like, which the compiler would make anew for each file.
+// Without these, the library has functions that the compiler would make anew for each file: Bessel functions and the
+// like, and those for texts of wide characters.
 #undef _GLIBCXX_USE_STD_SPEC_FUNCS
+#undef _GLIBCXX_USE_CHAR8_T
+#undef _GLIBCXX_USE_C99_WCHAR
 #include <algorithm>
 #include <array>
 #include <cmath>

@@ -8,6 +8,29 @@
 #include "names_list.h"  // made from the catalogues when the game is built
 #include "runtime/name_hash.h"
 
+// These functions take the compiler less time than those of the standard library, and it reads thousands of names.
+namespace names {
+constexpr std::size_t length(const char* text) {
+    std::size_t length = 0;
+    while (text[length] != 0) ++length;
+    return length;
+}
+constexpr bool starts(std::string_view text, std::string_view family) {
+    if (text.size() < family.size()) return false;
+    for (std::size_t i = 0; i < family.size(); ++i)
+        if (text[i] != family[i]) return false;
+    return true;
+}
+constexpr bool among(std::uint32_t hash, const std::uint32_t* from, const std::uint32_t* to) {  // they are sorted
+    while (from < to) {
+        const std::uint32_t* middle = from + (to - from) / 2;
+        if (*middle == hash) return true;
+        (*middle < hash ? from = middle + 1 : to = middle);
+    }
+    return false;
+}
+}
+
 // The name of a type, sprite, sound or room. The build checks that the catalogues have it: the tool make_names checks
 // names with a usual beginning, such as "spr_", and the compiler all others, which names_list.h holds. A new name with
 // a usual beginning does not change names_list.h, so only the files that use the name are compiled again.
@@ -22,7 +45,7 @@ struct Name {
     consteval
 #endif
         Name(const char* text)
-        : Name(known({text, length(text)})) {
+        : Name(known({text, names::length(text)})) {
         if (!*this && *text != 0) throw "no such name in the catalogue";
     }
     // The name that this text stands for. The text may be a part of a longer constant, such as "spr_dot" in
@@ -32,14 +55,8 @@ struct Name {
         Name name;
         name.hash = name_hash(text);
         for (const std::string_view family : List::beginnings)
-            if (starts(text, family)) return name;
-        std::size_t from = 0, to = std::size(List::others);  // they are sorted
-        while (from < to) {
-            const std::size_t middle = (from + to) / 2;
-            if (List::others[middle] == name.hash) return name;
-            (List::others[middle] < name.hash ? from = middle + 1 : to = middle);
-        }
-        return {};
+            if (names::starts(text, family)) return name;
+        return names::among(name.hash, std::begin(List::others), std::end(List::others)) ? name : Name();
     }
     static Name find(std::string_view text);  // for names put together while the game runs; none if unknown
     static std::vector<Name> all();
@@ -56,18 +73,6 @@ struct Name {
     friend constexpr auto operator<=>(Name, Name) = default;
 
   private:
-    // These two take the compiler less time than those of the standard library, and it reads thousands of names.
-    static constexpr std::size_t length(const char* text) {
-        std::size_t length = 0;
-        while (text[length] != 0) ++length;
-        return length;
-    }
-    static constexpr bool starts(std::string_view text, std::string_view family) {
-        if (text.size() < family.size()) return false;
-        for (std::size_t i = 0; i < family.size(); ++i)
-            if (text[i] != family[i]) return false;
-        return true;
-    }
     struct Place {
         std::uint32_t hash = 0;
         std::uint16_t index = 0;

@@ -1,10 +1,17 @@
 #include "runtime/random.h"
 
+#include <algorithm>
+#include <utility>
+
 Random rng;
 
 void Random::seed(std::uint64_t value) {
     state_ = value;
     scripted_.clear();
+}
+void Random::script(std::vector<int> positions) {
+    scripted_ = std::move(positions);
+    std::ranges::reverse(scripted_);
 }
 std::uint64_t Random::bits() {  // the algorithm splitmix64
     std::uint64_t z = (state_ += 0x9e3779b97f4a7c15ULL);
@@ -18,8 +25,8 @@ double Random::real(double from, double to) {
 int Random::pick(int count) {
     if (count < 1) return 0;
     if (!scripted_.empty()) {
-        const int position = scripted_.front();
-        scripted_.pop_front();
+        const int position = scripted_.back();
+        scripted_.pop_back();
         return position < 0 ? 0 : position < count ? position : count - 1;
     }
     return static_cast<int>(bits() % static_cast<std::uint64_t>(count));

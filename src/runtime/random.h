@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <deque>
 #include <initializer_list>
 #include <iterator>
 #include <vector>
@@ -23,12 +22,12 @@ class Random {
     }
 
     // For tests: the next calls of `whole` and `one_of` choose these positions in their range or list, from 0.
-    void script(const std::vector<int>& positions) { scripted_.assign(positions.begin(), positions.end()); }
+    void script(std::vector<int> positions);
     std::uint64_t state() const { return state_; }
 
   private:
     int pick(int count);
     std::uint64_t state_ = 1;
-    std::deque<int> scripted_;
+    std::vector<int> scripted_;  // the next one last
 };
 extern Random rng;

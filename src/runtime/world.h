@@ -25,7 +25,7 @@ enum Handler : std::uint16_t {
 using Maker = std::unique_ptr<Instance> (*)();
 template <class T>
 std::unique_ptr<Instance> make() {
-    return std::make_unique<T>();
+    return std::unique_ptr<Instance>(new T);
 }
 
 struct TypeRow {
