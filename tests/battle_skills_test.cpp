@@ -8,6 +8,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/frame.h"
 #include "battle/prompts/prompts.h"
+#include "battle/skills/support.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
 #include "core/flags.h"

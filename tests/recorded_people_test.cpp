@@ -17,6 +17,7 @@
 #include "items/things.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
+#include "quests/fence_eater.h"
 #include "quests/giver.h"
 #include "quests/quests.h"
 #include "quests/records.h"

@@ -2,6 +2,7 @@
 
 #include "battle/combos/combo.h"
 #include "battle/engine/form.h"
+#include "battle/skills/support.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "recorded_battle.h"

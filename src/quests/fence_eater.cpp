@@ -1,3 +1,5 @@
+#include "quests/fence_eater.h"
+
 #include <algorithm>
 
 #include "battle/enemies/approach.h"

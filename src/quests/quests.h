@@ -47,4 +47,3 @@ constexpr Condition after_the_end{.flags = {{flags::beach, beach_steps::over}}};
 Quest::Line line_for(const Gift& one);  // the words for a reward in the log
 bool is_done(const Quest& quest);
 int quests_done();
-bool bait_is_missing();  // the heroine has read all clues of the fence eater, but has no mint for the trap

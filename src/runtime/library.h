@@ -3,7 +3,6 @@
 // Without these, the library has functions that the compiler would make anew for each file: Bessel functions and the
 // like, and those for texts of wide characters.
 #undef _GLIBCXX_USE_STD_SPEC_FUNCS
-#undef _GLIBCXX_USE_CHAR8_T
 #undef _GLIBCXX_USE_C99_WCHAR
 #include <algorithm>
 #include <array>

@@ -14,6 +14,7 @@
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/ambush.h"
+#include "story/rematches.h"
 #include "story/scenes.h"
 
 // The beach quest, after the end of the story: a call, a day at the beach in five short scenes, a ride on the

@@ -6,5 +6,4 @@ bool acts(Instance& who, Sprite picture, double last);  // plays an animation up
 // Moves the view faster and faster, up (push < 0) or down, to the height y. Its speed, in px a frame, changes by `push`
 // on every frame.
 bool pan(Scene& scene, double push, double y);
-void red_flash();         // the screen pulses in red three times, along with three alarms
-bool relay_to_tell_of();  // Viriv has repaired a relay in Copernicus and not talked about it yet
+void red_flash();  // the screen pulses in red three times, along with three alarms

@@ -24,5 +24,3 @@ struct Strength {
     bool step();  // true if the player has just pressed A and the meter is not full yet
     void draw(Painter& paint, double y) const;
 };
-
-extern const struct Sequence the_last_evening;  // second part of the story's last scene, after the clash at sunset

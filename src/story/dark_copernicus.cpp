@@ -1,3 +1,5 @@
+#include "story/dark_copernicus.h"
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"

@@ -1,3 +1,5 @@
+#include "story/farewell.h"
+
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"

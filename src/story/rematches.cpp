@@ -1,3 +1,5 @@
+#include "story/rematches.h"
+
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/state.h"

@@ -15,6 +15,7 @@
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
+#include "story/farewell.h"
 #include "story/scenes.h"
 
 // The last clash, at sunset: Chronos protects the heroine from Chaos, and all people of the moon call their lost ones

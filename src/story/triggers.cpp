@@ -10,6 +10,7 @@
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/chapter_2.h"
+#include "story/dark_copernicus.h"
 #include "story/scenes.h"
 
 // The rules that begin most scenes of story/scenes.h. If several rules hold at once, the last one wins.

@@ -13,6 +13,7 @@
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/warp.h"
+#include "quests/fence_eater.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"
 #include "runtime/room.h"

@@ -4,6 +4,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
+#include "battle/skills/support.h"
 #include "battle/skills/table.h"
 #include "battle/use_item.h"
 #include "core/flags.h"

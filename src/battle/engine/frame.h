@@ -2,10 +2,8 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/skill.h"
 
-// Functions that the files of the battle engine share: each is defined in one file of engine, skills or combos, and
-// called from another one.
-void use_support(Who, int card);              // applies the effect of a support skill
-Script<> open_wild_card(Ally&, int outcome);  // shows and applies what the support skill "wild card" has drawn
+// Functions that the files of the battle engine share: each is defined in one file of engine or combos, and called from
+// another one.
 // Lets the player pick three skills that make a combo. Called in every frame until it returns true. The number of the
 // combo is then in Round::combo.
 bool pick_combo();

@@ -4,6 +4,7 @@
 #include "battle/engine/form.h"
 #include "battle/engine/frame.h"
 #include "battle/prompts/prompts.h"
+#include "battle/skills/support.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/hints.h"

@@ -1,3 +1,5 @@
+#include "battle/skills/support.h"
+
 #include <algorithm>
 
 #include "battle/engine/form.h"

@@ -1,0 +1,4 @@
+#pragma once
+#include "scenes/sequence.h"
+
+extern const Sequence the_last_evening;  // second part of the story's last scene, after the clash at sunset
