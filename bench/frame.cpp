@@ -4,6 +4,7 @@
 #include "core/state.h"
 #include "overworld/movement.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/maths.h"
 #include "runtime/paint.h"
 #include "runtime/random.h"

@@ -4,6 +4,7 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

@@ -5,6 +5,7 @@
 #include "core/state.h"
 #include "menus/start.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/world.h"
 
 namespace {

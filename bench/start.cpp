@@ -14,6 +14,7 @@
 
 #include "core/state.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/files.h"
 #include "runtime/paint.h"
 #include "runtime/world.h"

@@ -12,6 +12,7 @@
 #include "core/hints.h"
 #include "core/state.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/glow.h"

@@ -106,7 +106,7 @@ fs::path damaged_copy() {
         prepare_game(folder);
         Driver driver;
         open_speaker();
-        const fs::path picture = driver.storage() / "picture.png";
+        const fs::path picture = driver.storage() + "/picture.png";
         for (const char* room : {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor", "rm_15_vss_floor_1",
                                  "rm_24_copernicus", "rm_38_sewer", "rm_39_prison", "rm_vivizavaru_main"}) {
             driver.room(room, 400, 400);
@@ -198,7 +198,7 @@ std::string played_by_its_owner() {
         driver.frames(30);
         expect(playing("mus_far_and_beyond"), "no music");
         expect(first("obj_minewarp")->words("targetRoom") == "rm_81_silica_mines_1", "who goes in stays in the dark");
-        driver.shot(driver.storage() / "picture.png");
+        driver.shot(driver.storage() + "/picture.png");
         driver.go("obj_murk_spot");
         driver.win();
         driver.until("mode", "0", 600);
@@ -225,7 +225,7 @@ std::string played_by_its_owner() {
         hush();
         tell(990002);
         driver.frames(60);
-        driver.shot(driver.storage() / "picture.png");
+        driver.shot(driver.storage() + "/picture.png");
     }
     std::cerr.rdbuf(terminal);
     for (const std::string slip : slips) {

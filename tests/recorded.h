@@ -22,6 +22,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/light.h"
 #include "runtime/paint.h"
 #include "runtime/room.h"

@@ -55,7 +55,7 @@ struct Played : Playthrough {
         stock(21) = 5;
     }
 };
-std::string contents(const Driver& driver, const char* name) { return files::read(driver.storage() / name); }
+std::string contents(const Driver& driver, const char* name) { return files::read(driver.storage() + "/" + name); }
 
 using Values = std::vector<std::pair<std::string, double>>;
 void expect_same(const Values& a, const Values& b) {
@@ -97,7 +97,7 @@ TEST(Save, TheSameGameComesBack) {
 
     Driver next(7);
     fs::create_directories(next.storage());
-    std::ofstream(next.storage() / "savedata3.sav") << written;
+    std::ofstream(next.storage() + "/savedata3.sav") << written;
     enter_now("rm_splash");
     start_game(3);
     next.frames(2);
@@ -114,7 +114,7 @@ TEST(Save, TheSameGameComesBack) {
     next.frames(70);
     ASSERT_TRUE(save_game(3));
     const Ini first = storage::read("savedata3.sav", "Save3");
-    std::ofstream(next.storage() / "savedata3.sav") << written;
+    std::ofstream(next.storage() + "/savedata3.sav") << written;
     const Ini second = storage::read("savedata3.sav", "Save3");
     expect_same(first.values, second.values);
 }
@@ -142,7 +142,7 @@ TEST(Save, ALoadedGameGoesOnLikeTheFirst) {
     const auto first = minute(driver);
 
     Driver next;
-    std::ofstream(next.storage() / "savedata.sav") << written;
+    std::ofstream(next.storage() + "/savedata.sav") << written;
     enter_now("rm_splash");
     start_game(1);
     next.frames(2);

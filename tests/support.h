@@ -1,14 +1,17 @@
 #pragma once
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/world.h"
 
 // A new game, as it is when the program starts.
 struct Playthrough : Driver {
     explicit Playthrough(std::uint64_t seed = 1) : Driver((prepare_game(game_folder()), seed)) {}
+    std::filesystem::path storage() const { return Driver::storage(); }
 };
 // A room that has only what the test creates.
 struct Stage : Playthrough {

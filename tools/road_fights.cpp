@@ -27,6 +27,7 @@
 #include "core/state.h"
 #include "items/items.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "run/persistent.h"
 #include "run/player.h"
 #include "run/run_file.h"

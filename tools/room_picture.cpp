@@ -8,6 +8,7 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "run/driver.h"
+#include "run/game.h"
 #include "runtime/paint.h"
 #include "runtime/pictures.h"
 #include "runtime/world.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <sstream>
 #include <stdexcept>
 
@@ -17,6 +18,7 @@
 #include "dialogue/text_box.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
+#include "run/game.h"
 #include "run/laws.h"
 #include "run/player.h"
 #include "runtime/device.h"
@@ -142,11 +144,11 @@ void Driver::room(const std::string& name, double x, double y) {
 void Driver::keep(const std::string& file) const {
     if (game.mode != Mode::free) throw std::runtime_error("nobody can save here and now");
     if (!save_game(1)) throw std::runtime_error("the game could not be saved");
-    fs::copy_file(folder_ / saved, file, fs::copy_options::overwrite_existing);
+    fs::copy_file(fs::path(folder_) / saved, file, fs::copy_options::overwrite_existing);
 }
 void Driver::resume(const std::string& file) {
     if (!fs::exists(file)) throw std::runtime_error("there is no saved game " + file);
-    fs::copy_file(file, folder_ / saved, fs::copy_options::overwrite_existing);
+    fs::copy_file(file, fs::path(folder_) / saved, fs::copy_options::overwrite_existing);
     if (look_at(1).state != Slot::used) throw std::runtime_error(file + " is no saved game");
     clear_world();
     begin_game();

@@ -1,12 +1,10 @@
 #pragma once
-#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "run/game.h"
 #include "runtime/names.h"
 
 class Painter;
@@ -55,10 +53,10 @@ class Driver {
     std::uint64_t hash() const;
     bool shot(const std::string& file);
 
-    const std::filesystem::path& storage() const { return folder_; }
+    const std::string& storage() const { return folder_; }
 
   private:
-    std::filesystem::path folder_;
+    std::string folder_;
     std::uint64_t seed_;
     std::unique_ptr<Painter> painter_;
     // Values that `set` has changed before a game began. `room` sets them again, as the new game resets them.

@@ -155,7 +155,7 @@ static void win(Driver& run, const std::string& as) {
 void hunt(Driver& run, const std::string& value, double wanted, RoomName next_door, const std::string& as) {
     constexpr int patience = 200, courage = 10;
     const RoomName here = room();
-    const std::string before = (run.storage() / "before").string();
+    const std::string before = run.storage() + "/before";
     for (int visits = 0, lost = 0; run.number(value) < wanted; ++visits) {
         if (visits > patience) throw std::runtime_error(value + " has only come to " + run.get(value));
         while (const Instance* it = run.number(value) < wanted ? waiting_enemy() : nullptr) {

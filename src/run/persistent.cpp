@@ -10,7 +10,7 @@
 #include "runtime/random.h"
 
 void Persistent::save(Driver& game, std::size_t line) {
-    save_ = (game.storage() / "meanwhile").string();
+    save_ = game.storage() + "/meanwhile";
     game.keep(save_);
     saved_ = line;
 }
