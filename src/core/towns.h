@@ -1,7 +1,6 @@
 #pragma once
 #include <cstddef>
 
-#include "core/differ.h"
 #include "runtime/names.h"
 
 // The towns where the heroine can win hearts, by the colour of the hearts.
@@ -21,5 +20,4 @@ constexpr Town towns[] = {{Heart::none},
                           {Heart::yellow, "yellow", 9828, "affinity_yellow", "affinity_yellow_2", 220},
                           {Heart::green, "green", 9826, "affinity_green", "affinity_green_2", 420},
                           {Heart::brown, "brown", 9827, "affinity_brown", "affinity_brown_2", 320}};
-static_assert(all_differ(towns, &Town::heart, &Town::line, &Town::badge, &Town::hearts));
 constexpr const Town& town_of(Heart heart) { return towns[static_cast<std::size_t>(heart)]; }

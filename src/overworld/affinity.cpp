@@ -5,11 +5,14 @@
 
 #include "core/audio.h"
 #include "core/depths.h"
+#include "core/differ.h"
 #include "core/effects.h"
 #include "core/people.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
+
+static_assert(all_differ(towns, &Town::heart, &Town::line, &Town::badge, &Town::hearts));
 
 namespace {
 const Types types{row<Once>("obj_red_2"),      row<Once>("obj_red_10"),    row<Once>("obj_red_100"),
