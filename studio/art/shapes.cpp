@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "runtime/maths.h"
 
@@ -68,33 +69,28 @@ void fill(Mask& mask, std::vector<Point> points, bool cut) {
     }
 }
 
-// Blurs with three box blurs of radius r. It counts in whole numbers, so that all machines get the same result.
-void blur(Mask& mask, int r) {
-    std::vector<std::int32_t> copy(mask.cells.size()), sum(std::size_t(mask.width));
-    const auto inside = [&](int y) { return y >= 0 && y < mask.height; };
-    for (int pass = 0; pass < 3; ++pass) {
-        for (int y = 0; y < mask.height; ++y) {
-            const std::int32_t* from = mask.row(y);
-            std::int32_t* to = &copy[std::size_t(y) * mask.width];
-            std::int32_t total = 0;
-            for (int x = 0; x < std::min(r, mask.width); ++x) total += from[x];
-            for (int x = 0; x < mask.width; ++x) {
-                if (x + r < mask.width) total += from[x + r];
-                if (x - r - 1 >= 0) total -= from[x - r - 1];
-                to[x] = total;
-            }
+// Blurs each row with three box blurs of radius r and makes it a column: two calls blur the whole mask. It counts in
+// whole numbers, so that all machines get the same result.
+Mask blurred_and_turned(Mask mask, int r) {
+    Mask result{mask.top, mask.left, mask.height, mask.width, std::vector<std::int32_t>(mask.cells.size())};
+    const int side = 2 * r + 1;
+    std::vector<std::int32_t> line(std::size_t(mask.width + side));  // a row with room at both ends
+    for (int y = 0; y < mask.height; ++y) {
+        std::int32_t* row = mask.row(y);
+        for (int pass = 0; pass < 3; ++pass) {
+            std::copy(row, row + mask.width, &line[r + 1]);
+            std::int32_t total = std::accumulate(&line[0], &line[side], 0);
+            for (int x = 0; x < mask.width; ++x) row[x] = total += line[x + side] - line[x];
         }
-        std::fill(sum.begin(), sum.end(), 0);
-        for (int y = -r; y < mask.height; ++y) {
-            const std::int32_t* add = inside(y + r) ? &copy[std::size_t(y + r) * mask.width] : nullptr;
-            const std::int32_t* drop = inside(y - r - 1) ? &copy[std::size_t(y - r - 1) * mask.width] : nullptr;
-            if (add)
-                for (int x = 0; x < mask.width; ++x) sum[std::size_t(x)] += add[x];
-            if (drop)
-                for (int x = 0; x < mask.width; ++x) sum[std::size_t(x)] -= drop[x];
-            if (y >= 0) std::copy(sum.begin(), sum.end(), mask.row(y));
-        }
+        for (int x = 0; x < mask.width; ++x) result.row(x)[y] = row[x];
     }
+    return result;
+}
+
+// The radius of the blur for a part that covers so many of the small squares.
+int softness(double area) {
+    const double spread = std::clamp(0.16 * std::sqrt(area), 0.6 * fine, 3.7 * fine);
+    return std::max(1, int((std::sqrt(4 * spread * spread + 1) - 1) / 2 + 0.5));
 }
 
 constexpr signed char none = 99;  // in a list of tone steps: the pixel is outside the part
@@ -239,28 +235,32 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             bottom = std::max(bottom, p.y);
         }
     }
-    // Room round the part for the blur; what is far outside the picture is left out.
-    constexpr int margin = 12, room = margin * fine;
-    const int x0 = std::max(int(std::floor(left / fine)), -margin) * fine - room;
-    const int y0 = std::max(int(std::floor(top / fine)), -margin) * fine - room;
-    const int x1 = std::min(int(right / fine) + 1, picture.width + margin) * fine + room;
-    const int y1 = std::min(int(bottom / fine) + 1, picture.height + margin) * fine + room;
-    if (x1 - x0 <= 2 * room || y1 - y0 <= 2 * room) return;
+    // The pixels that the part covers, with room round them for its edge and the blur. What is far outside the picture
+    // is left out.
+    left = std::floor(left / fine);
+    top = std::floor(top / fine);
+    right = std::floor(right / fine) + 1;
+    bottom = std::floor(bottom / fine) + 1;
+    const int room = softness((right - left) * (bottom - top) * fine * fine) / fine + 2;
+    constexpr int margin = 24;
+    const int x0 = int(std::max<double>(left - room, -margin)) * fine;
+    const int y0 = int(std::max<double>(top - room, -margin)) * fine;
+    const int x1 = int(std::min<double>(right + room, picture.width + margin)) * fine;
+    const int y1 = int(std::min<double>(bottom + room, picture.height + margin)) * fine;
+    if (x0 >= x1 || y0 >= y1) return;
     Mask mask{x0, y0, x1 - x0, y1 - y0, {}};
     mask.cells.assign(std::size_t(mask.width) * mask.height, 0);
     for (const auto& piece : pieces) fill(mask, piece.points, piece.cut);
 
-    double area = 0;
-    for (auto cell : mask.cells) area += cell;
+    const int area = std::accumulate(mask.cells.begin(), mask.cells.end(), 0);
     if (area == 0) return;
     // A part is lit like a cushion: its blurred shape has slopes, and those that face the upper left are light.
     const bool lit = paint.darkest != 0 || paint.lightest != 0;
-    Mask soft = mask;
+    Mask soft;
     double strength = 0;
     if (lit) {
-        const double spread = std::clamp(0.16 * std::sqrt(area), 0.6 * fine, 3.7 * fine);
-        const int r = std::max(1, int((std::sqrt(4 * spread * spread + 1) - 1) / 2 + 0.5));
-        blur(soft, r);
+        const int r = softness(area);
+        soft = blurred_and_turned(blurred_and_turned(mask, r), r);
         const double side = 2 * r + 1, whole = side * side * side * side * side * side;
         strength = paint.light * std::sqrt((side * side - 1) / 4) / whole;
     }
