@@ -82,10 +82,10 @@ std::string deflate(const std::string& data, int row) {
         int best = 0, from = 0;
         for (int distance : {1, 2, row, 2 * row, 4 * row, row - 1, row + 1}) {
             if (distance < 1 || distance > i || distance > 32768) continue;
-            int length = 0;
-            while (length < 258 && i + length < size &&
-                   data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
-                ++length;
+            const auto here = data.begin() + i, end = here + std::min(258, size - i);
+            if (best == end - here) break;
+            if (here[best] != here[best - distance]) continue;  // it would be no longer than the best one
+            const int length = int(std::mismatch(here, end, here - distance).first - here);
             if (length > best) {
                 best = length;
                 from = distance;

@@ -35,8 +35,13 @@ struct Family {
     struct Row {
         std::string pattern;
         std::function<Picture(const Sprite&)> draw;
+        Row(const char* pattern, Picture (*draw)(const Sprite&));
+        Row(std::string pattern, std::function<Picture(const Sprite&)> draw);
+        Row(const Row&);
+        ~Row();
     };
-    Family(std::string name, std::vector<Row> rows);
+    Family(std::string_view name, std::initializer_list<Row> rows);
+    Family(std::string_view name, const std::vector<Row>& rows);
 };
 
 struct Drawn {

@@ -96,6 +96,15 @@ int softness(double area) {
 constexpr signed char none = 99;  // in a list of tone steps: the pixel is outside the part
 }
 
+Shape::Shape(std::vector<Piece> p) : pieces(std::move(p)) {}
+Shape::Shape(const Shape&) = default;
+Shape::Shape(Shape&&) noexcept = default;
+Shape& Shape::operator=(Shape other) noexcept {
+    pieces.swap(other.pieces);
+    return *this;
+}
+Shape::~Shape() = default;
+
 Shape Shape::moved(double dx, double dy) const {
     return each(*this, [=](Point p) { return Point{p.x + dx, p.y + dy}; });
 }
@@ -129,7 +138,7 @@ Shape ellipse(double x, double y, double rx, double ry, double degrees) {
         const double a = 2 * pi * i / corners;
         points.push_back({x + rx * maths::cos(a), y + ry * maths::sin(a)});
     }
-    const Shape shape{{{points, false}}};
+    const Shape shape = polygon(points);
     return degrees ? shape.turned(degrees, {x, y}) : shape;
 }
 
@@ -137,9 +146,11 @@ Shape box(double left, double top, double right, double bottom) {
     return polygon({{left, top}, {right, top}, {right, bottom}, {left, bottom}});
 }
 
-Shape polygon(std::vector<Point> points) { return {{{std::move(points), false}}}; }
+Shape polygon(const std::vector<Point>& points) { return {{{points, false}}}; }
+Shape polygon(std::initializer_list<Point> points) { return polygon(std::vector(points)); }
 
-Shape smooth(std::vector<Point> points) {
+Shape smooth(std::initializer_list<Point> points) { return smooth(std::vector(points)); }
+Shape smooth(const std::vector<Point>& points) {
     const std::size_t n = points.size();
     std::vector<Point> round;
     for (std::size_t i = 0; i < n; ++i) {
@@ -152,10 +163,11 @@ Shape smooth(std::vector<Point> points) {
             round.push_back({mix(a.x, b.x, c.x, d.x), mix(a.y, b.y, c.y, d.y)});
         }
     }
-    return polygon(std::move(round));
+    return polygon(round);
 }
 
-Shape limb(std::vector<Joint> joints) {
+Shape limb(std::initializer_list<Joint> joints) { return limb(std::vector(joints)); }
+Shape limb(const std::vector<Joint>& joints) {
     Shape shape;
     for (std::size_t i = 0; i < joints.size(); ++i) {
         const Joint a = joints[i];
@@ -179,7 +191,7 @@ Shape star(double x, double y, double outer, double inner, int tips, double degr
         const double a = radians(degrees - 90 + 180.0 * i / tips), r = i % 2 ? inner : outer;
         points.push_back({x + r * maths::cos(a), y + r * maths::sin(a)});
     }
-    return polygon(std::move(points));
+    return polygon(points);
 }
 
 Paint flat(Colour c) {

@@ -21,6 +21,13 @@ struct Shape {
     };
     std::vector<Piece> pieces;
 
+    // shapes.cpp has the bodies of these, so that the compiler does not make them anew in each file that draws.
+    Shape(std::vector<Piece> = {});  // NOLINT
+    Shape(const Shape&);
+    Shape(Shape&&) noexcept;
+    Shape& operator=(Shape) noexcept;
+    ~Shape();
+
     Shape moved(double dx, double dy) const;
     Shape turned(double degrees, Point about = {}) const;  // clockwise on the screen
     Shape scaled(double x, double y, Point about = {}) const;
@@ -30,9 +37,12 @@ Shape operator+(Shape, const Shape&);
 Shape operator-(Shape, const Shape&);
 Shape ellipse(double x, double y, double rx, double ry, double degrees = 0);
 Shape box(double left, double top, double right, double bottom);
-Shape polygon(std::vector<Point>);
-Shape smooth(std::vector<Point>);  // a closed curve through all the points
-Shape limb(std::vector<Joint>);    // circles joined to a line: arms, tails, horns, tentacles
+Shape polygon(const std::vector<Point>&);
+Shape polygon(std::initializer_list<Point>);
+Shape smooth(const std::vector<Point>&);  // a closed curve through all the points
+Shape smooth(std::initializer_list<Point>);
+Shape limb(const std::vector<Joint>&);    // circles joined to a line: arms, tails, horns, tentacles
+Shape limb(std::initializer_list<Joint>);
 Shape star(double x, double y, double outer, double inner, int tips, double degrees = 0);
 
 // What a part of a drawing is made of: the colour of its middle tone, and how light and shadow change that.
