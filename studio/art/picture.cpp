@@ -67,7 +67,18 @@ Rgba rgba(Colour c) {
     return result;
 }
 
+Picture::Picture() = default;
 Picture::Picture(int w, int h, Colour fill) : width(w), height(h), pixels(std::size_t(w) * h, fill) {}
+Picture::Picture(const Picture&) = default;
+Picture::Picture(Picture&&) noexcept = default;
+Picture& Picture::operator=(const Picture&) = default;
+Picture& Picture::operator=(Picture&&) noexcept = default;
+Picture::~Picture() = default;
+
+Colour Picture::at(int x, int y) const { return has(x, y) ? pixels[std::size_t(y) * width + x] : clear; }
+void Picture::dot(int x, int y, Colour c) {
+    if (has(x, y)) pixels[std::size_t(y) * width + x] = c;
+}
 
 void Picture::rect(int x, int y, int w, int h, Colour c) {
     for (int j = std::max(y, 0); j < std::min(y + h, height); ++j)

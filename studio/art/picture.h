@@ -67,14 +67,17 @@ struct Picture {
     int width = 0, height = 0;
     std::vector<Colour> pixels;
 
-    Picture() = default;
+    Picture();
     Picture(int width, int height, Colour fill = clear);
+    Picture(const Picture&);
+    Picture(Picture&&) noexcept;
+    Picture& operator=(const Picture&);
+    Picture& operator=(Picture&&) noexcept;
+    ~Picture();
 
     bool has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
-    Colour at(int x, int y) const { return has(x, y) ? pixels[std::size_t(y) * width + x] : clear; }
-    void dot(int x, int y, Colour c) {
-        if (has(x, y)) pixels[std::size_t(y) * width + x] = c;
-    }
+    Colour at(int x, int y) const;
+    void dot(int x, int y, Colour c);
     void rect(int x, int y, int w, int h, Colour c);
     void frame(int x, int y, int w, int h, Colour c);
     void line(int x0, int y0, int x1, int y1, Colour c);

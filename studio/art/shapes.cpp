@@ -217,6 +217,10 @@ Paint bright(Colour c) {
 
 Drawing::Drawing(int width, int height, Point o, double s)
     : picture(width, height), origin(o), scale(s), lights(picture.pixels.size(), 0) {}
+Drawing::Drawing(const Drawing&) = default;
+Drawing::Drawing(Drawing&&) noexcept = default;
+Drawing& Drawing::operator=(Drawing&&) noexcept = default;
+Drawing::~Drawing() = default;
 
 Point Drawing::place(Point p) const {
     if (bend) p = bend(p);

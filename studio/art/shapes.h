@@ -64,6 +64,10 @@ class Drawing {
   public:
     // `origin` is where the place (0, 0) lies in the picture; `scale` enlarges all places and radii.
     Drawing(int width, int height, Point origin, double scale = 1);
+    Drawing(const Drawing&);
+    Drawing(Drawing&&) noexcept;
+    Drawing& operator=(Drawing&&) noexcept;
+    ~Drawing();
 
     // If set, moves every point before it is painted, to let a figure breathe or lean. Points are from the origin.
     std::function<Point(Point)> bend;
