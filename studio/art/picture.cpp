@@ -127,6 +127,9 @@ void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
 void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& key) {
     each_pixel(text, key, [&](int i, int j, Colour c) { dot(x + i, y + j, c); });
 }
+void Picture::rows(int x, int y, std::string_view text, std::initializer_list<Key> key) {
+    rows(x, y, text, std::vector(key));
+}
 
 void Picture::paste(const Picture& other, int x, int y) {
     for (int j = 0; j < other.height; ++j)

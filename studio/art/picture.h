@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -88,6 +89,7 @@ struct Picture {
         Colour colour;
     };
     void rows(int x, int y, std::string_view text, const std::vector<Key>& key);
+    void rows(int x, int y, std::string_view text, std::initializer_list<Key> key);
     void paste(const Picture& other, int x, int y);
     // Writes in the letters of menus, Face::small in letters.h. Returns the width in pixels.
     int write(int x, int y, std::string_view text, Colour c);

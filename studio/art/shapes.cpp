@@ -194,6 +194,7 @@ Shape star(double x, double y, double outer, double inner, int tips, double degr
     return polygon(points);
 }
 
+Paint::Paint(Colour c) : middle(c) {}
 Paint flat(Colour c) {
     Paint paint = c;
     paint.darkest = paint.lightest = 0;
@@ -369,6 +370,9 @@ void Drawing::line(Point from, Point to, Colour c) {
 void Drawing::rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key) {
     const Point p = place({x, y});
     picture.rows(int(std::floor(p.x + 0.01)), int(std::floor(p.y + 0.01)), text, key);
+}
+void Drawing::rows(double x, double y, std::string_view text, std::initializer_list<Picture::Key> key) {
+    rows(x, y, text, std::vector(key));
 }
 
 Picture Drawing::finish(Colour line) {

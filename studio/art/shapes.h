@@ -52,7 +52,7 @@ struct Paint {
     bool edge = true;                // a dark line round the part, but only on top of what is painted already
     bool inside = false;             // paints only where something is painted already
     double light = 1;                // strength of light and shadow: 1 is usual, less looks flatter, more rounder
-    Paint(Colour c) : middle(c) {}   // NOLINT: a colour may stand for a paint
+    Paint(Colour);                   // NOLINT: a colour may stand for a paint
 };
 Paint flat(Colour);      // one tone, without light and shadow
 Paint edgeless(Colour);  // one tone, and no dark line round it: for what lies on the ground, haze, light
@@ -80,6 +80,7 @@ class Drawing {
     void bar(double x, double y, int width, int height, Colour);  // x, y: upper left corner; size in whole pixels
     void line(Point from, Point to, Colour);
     void rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key);
+    void rows(double x, double y, std::string_view text, std::initializer_list<Picture::Key> key);
     Picture finish(Colour outline = night1);  // `clear`: no outline
 
     Picture picture;           // for painting without origin and scale, in the picture's own pixels
