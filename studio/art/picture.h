@@ -68,6 +68,8 @@ struct Picture {
     int width = 0, height = 0;
     std::vector<Colour> pixels;
 
+    // Like those of Shape, Drawing and Family, the bodies of these stand in one file. Otherwise the compiler would make
+    // them anew for each file that draws. For the same reason functions take lists in braces as they are.
     Picture();
     Picture(int width, int height, Colour fill = clear);
     Picture(const Picture&);

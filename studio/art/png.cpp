@@ -130,9 +130,9 @@ std::string png(const Picture& p) {
         if (c.alpha < 255) cover += char(c.alpha);
         index[used[i]] = char(i);
     }
-    for (int y = 0; y < p.height; ++y) {
-        data += '\0';
-        for (int x = 0; x < p.width; ++x) data += index[p.at(x, y)];
+    for (std::size_t i = 0; i < p.pixels.size(); ++i) {
+        if (i % std::size_t(p.width) == 0) data += '\0';  // each row begins with the number of its filter
+        data += index[p.pixels[i]];
     }
     chunk(out, "IHDR", header);
     chunk(out, "PLTE", colours);

@@ -21,8 +21,7 @@ struct Shape {
     };
     std::vector<Piece> pieces;
 
-    // shapes.cpp has the bodies of these, so that the compiler does not make them anew in each file that draws.
-    Shape(std::vector<Piece> = {});  // NOLINT
+    Shape(std::vector<Piece> = {});  // NOLINT: an empty list stands for no shape
     Shape(const Shape&);
     Shape(Shape&&) noexcept;
     Shape& operator=(Shape) noexcept;
@@ -41,7 +40,7 @@ Shape polygon(const std::vector<Point>&);
 Shape polygon(std::initializer_list<Point>);
 Shape smooth(const std::vector<Point>&);  // a closed curve through all the points
 Shape smooth(std::initializer_list<Point>);
-Shape limb(const std::vector<Joint>&);    // circles joined to a line: arms, tails, horns, tentacles
+Shape limb(const std::vector<Joint>&);  // circles joined to a line: arms, tails, horns, tentacles
 Shape limb(std::initializer_list<Joint>);
 Shape star(double x, double y, double outer, double inner, int tips, double degrees = 0);
 
