@@ -99,12 +99,9 @@ std::string deflate(const std::string& data, int row) {
     }
     bits.symbol(256);            // end of the block
     bits.put(0, 7);              // fills up the last byte
-    std::uint32_t a = 1, b = 0;  // the Adler-32 checksum
-    for (char c : data) {
-        a = (a + std::uint8_t(c)) % 65521;
-        b = (b + a) % 65521;
-    }
-    big_endian(out, b << 16 | a);
+    std::uint64_t a = 1, b = 0;  // the Adler-32 checksum
+    for (char c : data) b += a += std::uint8_t(c);
+    big_endian(out, std::uint32_t(b % 65521 << 16 | a % 65521));
     return out;
 }
 }
@@ -130,9 +127,9 @@ std::string png(const Picture& p) {
         if (c.alpha < 255) cover += char(c.alpha);
         index[used[i]] = char(i);
     }
-    for (std::size_t i = 0; i < p.pixels.size(); ++i) {
-        if (i % std::size_t(p.width) == 0) data += '\0';  // each row begins with the number of its filter
-        data += index[p.pixels[i]];
+    for (auto row = p.pixels.begin(); row != p.pixels.end(); row += p.width) {
+        data += '\0';  // each row begins with the number of its filter
+        for (auto c = row; c != row + p.width; ++c) data += index[*c];
     }
     chunk(out, "IHDR", header);
     chunk(out, "PLTE", colours);
