@@ -1,9 +1,9 @@
 // What each portrait's face shows: the main characters by the mood in the portrait's name,
 // the townspeople by their character.
 #include <cstdlib>
-#include <map>
+#include <initializer_list>
 #include <string>
-#include <vector>
+#include <utility>
 
 #include "portrait.h"
 
@@ -15,12 +15,12 @@ using enum Mouth;
 using enum Head;
 
 struct Row {
-    std::vector<const char*> words;
+    std::initializer_list<const char*> words;
     Mood mood;
 };
 // For the main characters: the first row with a word of the portrait's name counts.
 // Columns: words; brows, eyes, mouth, marks.
-const std::vector<Row> moods{
+constexpr Row moods[]{
     {{"eyesclosed", "closed", "think"}, {calm, closed, line}},
     {{"happy"}, {lifted, joy, laugh, blush}},
     {{"yum"}, {lifted, joy, tongue, blush}},
@@ -51,7 +51,7 @@ const std::vector<Row> moods{
 // The townspeople, by the number of their portrait (mug_npc_1 ...). Each face shows one thing about the person.
 // Columns: brows, eyes, mouth, marks, shape of the head, how many pixels the top of the head leans to the right.
 // clang-format off
-const std::map<int, Mood> townspeople{
+constexpr std::pair<int, Mood> townspeople[]{
     // Vivizavaru
     {1, {worried, half, smile, lines | bags, narrow, 2}},    // Orven forgets names
     {2, {lifted, up, small, ears, narrow, -2}},              // Hesk hears the moon breathe
@@ -211,8 +211,10 @@ const std::map<int, Mood> townspeople{
 
 Mood mood(std::string_view name) {
     if (name.starts_with("mug_npc_")) {
-        const auto one = townspeople.find(std::atoi(std::string(name.substr(8)).c_str()));
-        return one == townspeople.end() ? Mood{} : one->second;
+        const int number = std::atoi(std::string(name.substr(8)).c_str());
+        for (const auto& [who, mood] : townspeople)
+            if (who == number) return mood;
+        return {};
     }
     for (const Row& row : moods)
         for (const char* word : row.words)

@@ -1,5 +1,7 @@
 // The moves of the heroine and Dereze: for each sprite the poses, and the frames in which they are reached.
 #include <algorithm>
+#include <initializer_list>
+#include <span>
 
 #include "enemies.h"
 #include "fighters.h"
@@ -64,7 +66,7 @@ struct Move {
     const char* sprite;
     Fighter who;
     Tool tool;
-    std::vector<Key> keys;
+    std::initializer_list<Key> keys;
     bool round = false;  // a loop: after the last frame comes the first
 };
 
@@ -140,7 +142,7 @@ Picture act(const Move& move, const Sprite& s) {
     p.who = move.who;
     p.tool = move.tool;
     p.t = s.phase();
-    const std::vector<Key>& keys = move.keys;
+    const std::span<const Key> keys(move.keys.begin(), move.keys.size());
     std::size_t k = 0;
     while (k + 1 < keys.size() && keys[k + 1].at <= s.frame) ++k;
     const Key& a = keys[k];
@@ -171,7 +173,7 @@ Picture act(const Move& move, const Sprite& s) {
 }
 
 // sprite, who, tool, then for each pose: frame, pose, power, effect, x, y, looks left; at last: is it a loop?
-const std::vector<Move> moves{
+constexpr Move moves[]{
     // The heroine: stance, steps, shield.
     {"spr_zorar_battle_stance", zorar, Tool::saber, {{0, &stance}, {2, &breath}}, true},
     {"spr_zorar_stance", zorar, Tool::saber, {{0, &stance}, {2, &breath}}, true},

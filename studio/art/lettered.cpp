@@ -5,7 +5,7 @@
 #include "core/hints.h"
 #include "overworld/banner_names.h"
 #include "panels.h"
-#include "runtime/files.h"
+#include "runtime/catalogues.h"
 
 namespace {
 // Numbers of texts in content/texts/en, named after their words.

@@ -19,7 +19,7 @@ struct Glyph {
     std::string_view rows;  // rows of pixels with a space between
 };
 // clang-format off
-const Glyph text_glyphs[] = {
+constexpr Glyph text_glyphs[] = {
     {U'A', 0, ".##. #..# #..# #### #..# #..# #..#"},
     {U'B', 0, "###. #..# #..# ###. #..# #..# ###."},
     {U'C', 0, ".##. #..# #... #... #... #..# .##."},
@@ -154,7 +154,7 @@ const Glyph text_glyphs[] = {
     {U'þ', 0, "#... #... ###. #..# #..# #..# ###. #... #..."},
 };
 // Bold letters, whose lines are two pixels wide. Doubled they also make the letters of battles.
-const Glyph bold_glyphs[] = {
+constexpr Glyph bold_glyphs[] = {
     {U'A', 0, ".####. ##..## ##..## ###### ##..## ##..## ##..##"},
     {U'B', 0, "#####. ##..## ##..## #####. ##..## ##..## #####."},
     {U'C', 0, ".####. ##..## ##.... ##.... ##.... ##..## .####."},
@@ -214,12 +214,12 @@ const Glyph bold_glyphs[] = {
     {U'æ', 2, "######. ..##.## ####### ##.##.. .######"},
 };
 // These replace letters of running text in headings, where a long word needs the room.
-const Glyph tall_glyphs[] = {
+constexpr Glyph tall_glyphs[] = {
     {U'l', 0, "# # # # # # #"},
     {U's', 2, ".## #.. .#. ..# ##."},
 };
 // The letters of menus and names.
-const Glyph small_glyphs[] = {
+constexpr Glyph small_glyphs[] = {
     {U'A', 0, ".##. #..# #..# #### #..# #..#"},
     {U'B', 0, "###. #..# ###. #..# #..# ###."},
     {U'C', 0, ".##. #..# #... #... #..# .##."},
@@ -323,7 +323,7 @@ const Glyph small_glyphs[] = {
     {U'÷', 1, ".#. ... ### ... .#."},
 };
 // Digits for values. Their stems are two pixels wide, and all digits have the same width.
-const Glyph number_glyphs[] = {
+constexpr Glyph number_glyphs[] = {
     {U'0', 0, ".##. #.## #.## #.## #.## .##."},
     {U'1', 0, ".##. ###. .##. .##. .##. ####"},
     {U'2', 0, "###. ..## ..## .##. ##.. ####"},

@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 #include "registry.h"
-#include "runtime/files.h"
+#include "runtime/catalogues.h"
 
 using namespace worn;
 

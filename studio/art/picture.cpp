@@ -67,7 +67,18 @@ Rgba rgba(Colour c) {
     return result;
 }
 
+Picture::Picture() = default;
 Picture::Picture(int w, int h, Colour fill) : width(w), height(h), pixels(std::size_t(w) * h, fill) {}
+Picture::Picture(const Picture&) = default;
+Picture::Picture(Picture&&) noexcept = default;
+Picture& Picture::operator=(const Picture&) = default;
+Picture& Picture::operator=(Picture&&) noexcept = default;
+Picture::~Picture() = default;
+
+Colour Picture::at(int x, int y) const { return has(x, y) ? pixels[std::size_t(y) * width + x] : clear; }
+void Picture::dot(int x, int y, Colour c) {
+    if (has(x, y)) pixels[std::size_t(y) * width + x] = c;
+}
 
 void Picture::rect(int x, int y, int w, int h, Colour c) {
     for (int j = std::max(y, 0); j < std::min(y + h, height); ++j)
@@ -115,6 +126,9 @@ void each_pixel(std::string_view rows, const std::vector<Picture::Key>& key,
 
 void Picture::rows(int x, int y, std::string_view text, const std::vector<Key>& key) {
     each_pixel(text, key, [&](int i, int j, Colour c) { dot(x + i, y + j, c); });
+}
+void Picture::rows(int x, int y, std::string_view text, std::initializer_list<Key> key) {
+    rows(x, y, text, std::vector(key));
 }
 
 void Picture::paste(const Picture& other, int x, int y) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -67,14 +68,19 @@ struct Picture {
     int width = 0, height = 0;
     std::vector<Colour> pixels;
 
-    Picture() = default;
+    // Like those of Shape, Drawing and Family, the bodies of these stand in one file. Otherwise the compiler would make
+    // them anew for each file that draws. For the same reason functions take lists in braces as they are.
+    Picture();
     Picture(int width, int height, Colour fill = clear);
+    Picture(const Picture&);
+    Picture(Picture&&) noexcept;
+    Picture& operator=(const Picture&);
+    Picture& operator=(Picture&&) noexcept;
+    ~Picture();
 
     bool has(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
-    Colour at(int x, int y) const { return has(x, y) ? pixels[std::size_t(y) * width + x] : clear; }
-    void dot(int x, int y, Colour c) {
-        if (has(x, y)) pixels[std::size_t(y) * width + x] = c;
-    }
+    Colour at(int x, int y) const;
+    void dot(int x, int y, Colour c);
     void rect(int x, int y, int w, int h, Colour c);
     void frame(int x, int y, int w, int h, Colour c);
     void line(int x0, int y0, int x1, int y1, Colour c);
@@ -85,6 +91,7 @@ struct Picture {
         Colour colour;
     };
     void rows(int x, int y, std::string_view text, const std::vector<Key>& key);
+    void rows(int x, int y, std::string_view text, std::initializer_list<Key> key);
     void paste(const Picture& other, int x, int y);
     // Writes in the letters of menus, Face::small in letters.h. Returns the width in pixels.
     int write(int x, int y, std::string_view text, Colour c);

@@ -763,7 +763,7 @@ std::vector<std::string> places() {
     return names;
 }
 
-Moving moving_tiles(const std::filesystem::path& tsx) {
+Moving moving_tiles(const std::string& tsx) {
     constexpr int first_free = tile_rows::moving * tile_rows::across;
     Moving moving;
     pugi::xml_document file;

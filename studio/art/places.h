@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -11,5 +10,5 @@
 std::vector<std::string> places();
 // Pairs of tiles: a tile that moves, and the tile that is shown in its place for a moment.
 using Moving = std::vector<std::pair<int, int>>;
-Moving moving_tiles(const std::filesystem::path& tsx);
+Moving moving_tiles(const std::string& tsx);
 Picture tile_set(std::string_view place, const Moving& = {});

@@ -22,6 +22,9 @@ void Cloth::bar(Bar b) { bar(b.x, b.y, b.wide, b.high, b.colour); }
 void Cloth::art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key) {
     each_pixel(rows, key, [&](int i, int j, Colour c) { dot(x + i, y + j, c); });
 }
+void Cloth::art(int x, int y, std::string_view rows, std::initializer_list<Picture::Key> key) {
+    art(x, y, rows, std::vector(key));
+}
 void Cloth::strew(int grid, const std::function<void(int, int)>& draw, int out_of_ten) {
     const int across = std::max(1, width() / grid), down = std::max(1, height() / grid);
     for (int j = 0; j < down; ++j)

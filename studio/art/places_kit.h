@@ -34,6 +34,7 @@ struct Cloth {
     };
     void bar(Bar);
     void art(int x, int y, std::string_view rows, const std::vector<Picture::Key>& key);
+    void art(int x, int y, std::string_view rows, std::initializer_list<Picture::Key> key);
     void fill(Colour c) { bar(0, 0, width(), height(), c); }
     // Calls `draw` for about one place in every square of `grid` pixels, evenly spread but not in rows. Of ten places,
     // `out_of_ten` are used.

@@ -82,10 +82,10 @@ std::string deflate(const std::string& data, int row) {
         int best = 0, from = 0;
         for (int distance : {1, 2, row, 2 * row, 4 * row, row - 1, row + 1}) {
             if (distance < 1 || distance > i || distance > 32768) continue;
-            int length = 0;
-            while (length < 258 && i + length < size &&
-                   data[std::size_t(i + length)] == data[std::size_t(i + length - distance)])
-                ++length;
+            const auto here = data.begin() + i, end = here + std::min(258, size - i);
+            if (best == end - here) break;
+            if (here[best] != here[best - distance]) continue;  // it would be no longer than the best one
+            const int length = int(std::mismatch(here, end, here - distance).first - here);
             if (length > best) {
                 best = length;
                 from = distance;
@@ -99,12 +99,9 @@ std::string deflate(const std::string& data, int row) {
     }
     bits.symbol(256);            // end of the block
     bits.put(0, 7);              // fills up the last byte
-    std::uint32_t a = 1, b = 0;  // the Adler-32 checksum
-    for (char c : data) {
-        a = (a + std::uint8_t(c)) % 65521;
-        b = (b + a) % 65521;
-    }
-    big_endian(out, b << 16 | a);
+    std::uint64_t a = 1, b = 0;  // the Adler-32 checksum
+    for (char c : data) b += a += std::uint8_t(c);
+    big_endian(out, std::uint32_t(b % 65521 << 16 | a % 65521));
     return out;
 }
 }
@@ -130,9 +127,9 @@ std::string png(const Picture& p) {
         if (c.alpha < 255) cover += char(c.alpha);
         index[used[i]] = char(i);
     }
-    for (int y = 0; y < p.height; ++y) {
-        data += '\0';
-        for (int x = 0; x < p.width; ++x) data += index[p.at(x, y)];
+    for (auto row = p.pixels.begin(); row != p.pixels.end(); row += p.width) {
+        data += '\0';  // each row begins with the number of its filter
+        for (auto c = row; c != row + p.width; ++c) data += index[*c];
     }
     chunk(out, "IHDR", header);
     chunk(out, "PLTE", colours);

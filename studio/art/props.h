@@ -46,5 +46,5 @@ struct Prop {
 // 0: no shadow; `mark`: a drawing on the floor, without shadow and outline. `otherwise`: the colour if the name has no
 // town. `light`: draws water, sparks or glow over the finished thing, without outline.
 constexpr int mark = -1;
-Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow = 12, Ramp otherwise = Ramp::red,
+Family::Row prop(const char* pattern, void (*draw)(Prop&), int shadow = 12, Ramp otherwise = Ramp::red,
                  void (*light)(Prop&) = nullptr);

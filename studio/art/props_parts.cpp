@@ -127,8 +127,8 @@ Ramp town(const Sprite& s, Ramp otherwise) {
     return otherwise;
 }
 
-Family::Row prop(const std::string& pattern, void (*draw)(Prop&), int shadow, Ramp otherwise, void (*light)(Prop&)) {
-    return {"prop_" + pattern, [=](const Sprite& s) {
+Family::Row prop(const char* pattern, void (*draw)(Prop&), int shadow, Ramp otherwise, void (*light)(Prop&)) {
+    return {std::string("prop_") + pattern, [=](const Sprite& s) {
                 // The sprite is larger than the thing: 3 pixels left and above, 7 right, for outline and shadow.
                 Drawing d = s.drawing();
                 const int wide = std::max(4, s.width - 10), high = std::max(2, s.y - 2);

@@ -4,56 +4,66 @@
 #include <cctype>
 #include <map>
 #include <stdexcept>
+#include <tuple>
 
-#include "runtime/files.h"
+#include "runtime/catalogues.h"
 #include "runtime/maths.h"
 #include "runtime/numbers.h"
 
 namespace {
 struct Entry {
-    std::string family;
-    Family::Row row;
-    long letters;
+    std::string family, pattern;
+    std::function<Picture(const Sprite&)> draw;
 };
-std::vector<Entry>& entries() {
+std::vector<Entry>& registered() {
     static std::vector<Entry> all;
     return all;
 }
+
+// Exact names first, then patterns, those with the most letters first. The order of the files never matters.
+const std::vector<Entry>& entries() {
+    static const std::vector<Entry> sorted = [] {
+        const auto place = [](const Entry& entry) {
+            const long stars = std::count(entry.pattern.begin(), entry.pattern.end(), '*');
+            return std::tuple(stars > 0, stars - long(entry.pattern.size()), entry.pattern + entry.family);
+        };
+        std::vector<Entry> all = registered();
+        std::stable_sort(all.begin(), all.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+        return all;
+    }();
+    return sorted;
+}
 }
 
-Family::Family(std::string name, std::vector<Row> rows) {
-    for (Row& row : rows) {
-        const long letters = long(row.pattern.size()) - std::count(row.pattern.begin(), row.pattern.end(), '*');
-        entries().push_back({name, std::move(row), letters});
-    }
-    // Exact names first, then patterns, those with the most letters first. The order of the files never matters.
-    std::stable_sort(entries().begin(), entries().end(), [](const Entry& a, const Entry& b) {
-        const bool a_exact = a.row.pattern.find('*') == std::string::npos,
-                   b_exact = b.row.pattern.find('*') == std::string::npos;
-        if (a_exact != b_exact) return a_exact;
-        if (a.letters != b.letters) return a.letters > b.letters;
-        return a.row.pattern + a.family < b.row.pattern + b.family;
-    });
+Family::Row::Row(const char* p, Picture (*d)(const Sprite&)) : pattern(p), draw(d) {}
+Family::Row::Row(std::string p, std::function<Picture(const Sprite&)> d) : pattern(std::move(p)), draw(std::move(d)) {}
+Family::Row::Row(const Row&) = default;
+Family::Row::~Row() = default;
+
+Family::Family(std::string_view name, std::initializer_list<Row> rows) : Family(name, std::vector(rows)) {}
+Family::Family(std::string_view name, const std::vector<Row>& rows) {
+    for (const Row& row : rows) registered().push_back({std::string(name), row.pattern, row.draw});
 }
 
 bool fits(std::string_view name, std::string_view pattern) {
-    if (pattern.empty()) return name.empty();
-    if (pattern[0] != '*') return !name.empty() && name[0] == pattern[0] && fits(name.substr(1), pattern.substr(1));
-    for (std::size_t i = 0; i <= name.size(); ++i)
-        if (fits(name.substr(i), pattern.substr(1))) return true;
+    const std::size_t star = pattern.find('*');
+    if (star == pattern.npos) return name == pattern;
+    if (!name.starts_with(pattern.substr(0, star))) return false;
+    for (std::size_t i = star; i <= name.size(); ++i)
+        if (fits(name.substr(i), pattern.substr(star + 1))) return true;
     return false;
 }
 
 std::vector<std::string> patterns() {
     std::vector<std::string> all;
-    for (const Entry& entry : entries()) all.push_back(entry.row.pattern);
+    for (const Entry& entry : entries()) all.push_back(entry.pattern);
     return all;
 }
 
 Drawn draw(const Sprite& sprite) {
     for (const Entry& entry : entries())
-        if (fits(sprite.name, entry.row.pattern))
-            if (Picture picture = entry.row.draw(sprite); picture.width) return {std::move(picture), entry.family};
+        if (fits(sprite.name, entry.pattern))
+            if (Picture picture = entry.draw(sprite); picture.width) return {std::move(picture), entry.family};
     return {};
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,8 +36,13 @@ struct Family {
     struct Row {
         std::string pattern;
         std::function<Picture(const Sprite&)> draw;
+        Row(const char* pattern, Picture (*draw)(const Sprite&));
+        Row(std::string pattern, std::function<Picture(const Sprite&)> draw);
+        Row(const Row&);
+        ~Row();
     };
-    Family(std::string name, std::vector<Row> rows);
+    Family(std::string_view name, std::initializer_list<Row> rows);
+    Family(std::string_view name, const std::vector<Row>& rows);
 };
 
 struct Drawn {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "runtime/maths.h"
 
@@ -68,37 +69,41 @@ void fill(Mask& mask, std::vector<Point> points, bool cut) {
     }
 }
 
-// Blurs with three box blurs of radius r. It counts in whole numbers, so that all machines get the same result.
-void blur(Mask& mask, int r) {
-    std::vector<std::int32_t> copy(mask.cells.size()), sum(std::size_t(mask.width));
-    const auto inside = [&](int y) { return y >= 0 && y < mask.height; };
-    for (int pass = 0; pass < 3; ++pass) {
-        for (int y = 0; y < mask.height; ++y) {
-            const std::int32_t* from = mask.row(y);
-            std::int32_t* to = &copy[std::size_t(y) * mask.width];
-            std::int32_t total = 0;
-            for (int x = 0; x < std::min(r, mask.width); ++x) total += from[x];
-            for (int x = 0; x < mask.width; ++x) {
-                if (x + r < mask.width) total += from[x + r];
-                if (x - r - 1 >= 0) total -= from[x - r - 1];
-                to[x] = total;
-            }
+// Blurs each row with three box blurs of radius r and makes it a column: two calls blur the whole mask. It counts in
+// whole numbers, so that all machines get the same result.
+Mask blurred_and_turned(Mask mask, int r) {
+    Mask result{mask.top, mask.left, mask.height, mask.width, std::vector<std::int32_t>(mask.cells.size())};
+    const int side = 2 * r + 1;
+    std::vector<std::int32_t> line(std::size_t(mask.width + side));  // a row with room at both ends
+    for (int y = 0; y < mask.height; ++y) {
+        std::int32_t* row = mask.row(y);
+        for (int pass = 0; pass < 3; ++pass) {
+            std::copy(row, row + mask.width, &line[r + 1]);
+            std::int32_t total = std::accumulate(&line[0], &line[side], 0);
+            for (int x = 0; x < mask.width; ++x) row[x] = total += line[x + side] - line[x];
         }
-        std::fill(sum.begin(), sum.end(), 0);
-        for (int y = -r; y < mask.height; ++y) {
-            const std::int32_t* add = inside(y + r) ? &copy[std::size_t(y + r) * mask.width] : nullptr;
-            const std::int32_t* drop = inside(y - r - 1) ? &copy[std::size_t(y - r - 1) * mask.width] : nullptr;
-            if (add)
-                for (int x = 0; x < mask.width; ++x) sum[std::size_t(x)] += add[x];
-            if (drop)
-                for (int x = 0; x < mask.width; ++x) sum[std::size_t(x)] -= drop[x];
-            if (y >= 0) std::copy(sum.begin(), sum.end(), mask.row(y));
-        }
+        for (int x = 0; x < mask.width; ++x) result.row(x)[y] = row[x];
     }
+    return result;
+}
+
+// The radius of the blur for a part that covers so many of the small squares.
+int softness(double area) {
+    const double spread = std::clamp(0.16 * std::sqrt(area), 0.6 * fine, 3.7 * fine);
+    return std::max(1, int((std::sqrt(4 * spread * spread + 1) - 1) / 2 + 0.5));
 }
 
 constexpr signed char none = 99;  // in a list of tone steps: the pixel is outside the part
 }
+
+Shape::Shape(std::vector<Piece> p) : pieces(std::move(p)) {}
+Shape::Shape(const Shape&) = default;
+Shape::Shape(Shape&&) noexcept = default;
+Shape& Shape::operator=(Shape other) noexcept {
+    pieces.swap(other.pieces);
+    return *this;
+}
+Shape::~Shape() = default;
 
 Shape Shape::moved(double dx, double dy) const {
     return each(*this, [=](Point p) { return Point{p.x + dx, p.y + dy}; });
@@ -133,7 +138,7 @@ Shape ellipse(double x, double y, double rx, double ry, double degrees) {
         const double a = 2 * pi * i / corners;
         points.push_back({x + rx * maths::cos(a), y + ry * maths::sin(a)});
     }
-    const Shape shape{{{points, false}}};
+    const Shape shape = polygon(points);
     return degrees ? shape.turned(degrees, {x, y}) : shape;
 }
 
@@ -141,9 +146,11 @@ Shape box(double left, double top, double right, double bottom) {
     return polygon({{left, top}, {right, top}, {right, bottom}, {left, bottom}});
 }
 
-Shape polygon(std::vector<Point> points) { return {{{std::move(points), false}}}; }
+Shape polygon(const std::vector<Point>& points) { return {{{points, false}}}; }
+Shape polygon(std::initializer_list<Point> points) { return polygon(std::vector(points)); }
 
-Shape smooth(std::vector<Point> points) {
+Shape smooth(std::initializer_list<Point> points) { return smooth(std::vector(points)); }
+Shape smooth(const std::vector<Point>& points) {
     const std::size_t n = points.size();
     std::vector<Point> round;
     for (std::size_t i = 0; i < n; ++i) {
@@ -156,10 +163,11 @@ Shape smooth(std::vector<Point> points) {
             round.push_back({mix(a.x, b.x, c.x, d.x), mix(a.y, b.y, c.y, d.y)});
         }
     }
-    return polygon(std::move(round));
+    return polygon(round);
 }
 
-Shape limb(std::vector<Joint> joints) {
+Shape limb(std::initializer_list<Joint> joints) { return limb(std::vector(joints)); }
+Shape limb(const std::vector<Joint>& joints) {
     Shape shape;
     for (std::size_t i = 0; i < joints.size(); ++i) {
         const Joint a = joints[i];
@@ -183,9 +191,10 @@ Shape star(double x, double y, double outer, double inner, int tips, double degr
         const double a = radians(degrees - 90 + 180.0 * i / tips), r = i % 2 ? inner : outer;
         points.push_back({x + r * maths::cos(a), y + r * maths::sin(a)});
     }
-    return polygon(std::move(points));
+    return polygon(points);
 }
 
+Paint::Paint(Colour c) : middle(c) {}
 Paint flat(Colour c) {
     Paint paint = c;
     paint.darkest = paint.lightest = 0;
@@ -209,6 +218,10 @@ Paint bright(Colour c) {
 
 Drawing::Drawing(int width, int height, Point o, double s)
     : picture(width, height), origin(o), scale(s), lights(picture.pixels.size(), 0) {}
+Drawing::Drawing(const Drawing&) = default;
+Drawing::Drawing(Drawing&&) noexcept = default;
+Drawing& Drawing::operator=(Drawing&&) noexcept = default;
+Drawing::~Drawing() = default;
 
 Point Drawing::place(Point p) const {
     if (bend) p = bend(p);
@@ -239,28 +252,32 @@ void Drawing::part(const Paint& paint, const Shape& shape) {
             bottom = std::max(bottom, p.y);
         }
     }
-    // Room round the part for the blur; what is far outside the picture is left out.
-    constexpr int margin = 12, room = margin * fine;
-    const int x0 = std::max(int(std::floor(left / fine)), -margin) * fine - room;
-    const int y0 = std::max(int(std::floor(top / fine)), -margin) * fine - room;
-    const int x1 = std::min(int(right / fine) + 1, picture.width + margin) * fine + room;
-    const int y1 = std::min(int(bottom / fine) + 1, picture.height + margin) * fine + room;
-    if (x1 - x0 <= 2 * room || y1 - y0 <= 2 * room) return;
+    // The pixels that the part covers, with room round them for its edge and the blur. What is far outside the picture
+    // is left out.
+    left = std::floor(left / fine);
+    top = std::floor(top / fine);
+    right = std::floor(right / fine) + 1;
+    bottom = std::floor(bottom / fine) + 1;
+    const int room = softness((right - left) * (bottom - top) * fine * fine) / fine + 2;
+    constexpr int margin = 24;
+    const int x0 = int(std::max<double>(left - room, -margin)) * fine;
+    const int y0 = int(std::max<double>(top - room, -margin)) * fine;
+    const int x1 = int(std::min<double>(right + room, picture.width + margin)) * fine;
+    const int y1 = int(std::min<double>(bottom + room, picture.height + margin)) * fine;
+    if (x0 >= x1 || y0 >= y1) return;
     Mask mask{x0, y0, x1 - x0, y1 - y0, {}};
     mask.cells.assign(std::size_t(mask.width) * mask.height, 0);
     for (const auto& piece : pieces) fill(mask, piece.points, piece.cut);
 
-    double area = 0;
-    for (auto cell : mask.cells) area += cell;
+    const int area = std::accumulate(mask.cells.begin(), mask.cells.end(), 0);
     if (area == 0) return;
     // A part is lit like a cushion: its blurred shape has slopes, and those that face the upper left are light.
     const bool lit = paint.darkest != 0 || paint.lightest != 0;
-    Mask soft = mask;
+    Mask soft;
     double strength = 0;
     if (lit) {
-        const double spread = std::clamp(0.16 * std::sqrt(area), 0.6 * fine, 3.7 * fine);
-        const int r = std::max(1, int((std::sqrt(4 * spread * spread + 1) - 1) / 2 + 0.5));
-        blur(soft, r);
+        const int r = softness(area);
+        soft = blurred_and_turned(blurred_and_turned(mask, r), r);
         const double side = 2 * r + 1, whole = side * side * side * side * side * side;
         strength = paint.light * std::sqrt((side * side - 1) / 4) / whole;
     }
@@ -353,6 +370,9 @@ void Drawing::line(Point from, Point to, Colour c) {
 void Drawing::rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key) {
     const Point p = place({x, y});
     picture.rows(int(std::floor(p.x + 0.01)), int(std::floor(p.y + 0.01)), text, key);
+}
+void Drawing::rows(double x, double y, std::string_view text, std::initializer_list<Picture::Key> key) {
+    rows(x, y, text, std::vector(key));
 }
 
 Picture Drawing::finish(Colour line) {

@@ -21,6 +21,12 @@ struct Shape {
     };
     std::vector<Piece> pieces;
 
+    Shape(std::vector<Piece> = {});  // NOLINT: an empty list stands for no shape
+    Shape(const Shape&);
+    Shape(Shape&&) noexcept;
+    Shape& operator=(Shape) noexcept;
+    ~Shape();
+
     Shape moved(double dx, double dy) const;
     Shape turned(double degrees, Point about = {}) const;  // clockwise on the screen
     Shape scaled(double x, double y, Point about = {}) const;
@@ -30,9 +36,12 @@ Shape operator+(Shape, const Shape&);
 Shape operator-(Shape, const Shape&);
 Shape ellipse(double x, double y, double rx, double ry, double degrees = 0);
 Shape box(double left, double top, double right, double bottom);
-Shape polygon(std::vector<Point>);
-Shape smooth(std::vector<Point>);  // a closed curve through all the points
-Shape limb(std::vector<Joint>);    // circles joined to a line: arms, tails, horns, tentacles
+Shape polygon(const std::vector<Point>&);
+Shape polygon(std::initializer_list<Point>);
+Shape smooth(const std::vector<Point>&);  // a closed curve through all the points
+Shape smooth(std::initializer_list<Point>);
+Shape limb(const std::vector<Joint>&);  // circles joined to a line: arms, tails, horns, tentacles
+Shape limb(std::initializer_list<Joint>);
 Shape star(double x, double y, double outer, double inner, int tips, double degrees = 0);
 
 // What a part of a drawing is made of: the colour of its middle tone, and how light and shadow change that.
@@ -42,7 +51,7 @@ struct Paint {
     bool edge = true;                // a dark line round the part, but only on top of what is painted already
     bool inside = false;             // paints only where something is painted already
     double light = 1;                // strength of light and shadow: 1 is usual, less looks flatter, more rounder
-    Paint(Colour c) : middle(c) {}   // NOLINT: a colour may stand for a paint
+    Paint(Colour);                   // NOLINT: a colour may stand for a paint
 };
 Paint flat(Colour);      // one tone, without light and shadow
 Paint edgeless(Colour);  // one tone, and no dark line round it: for what lies on the ground, haze, light
@@ -54,6 +63,10 @@ class Drawing {
   public:
     // `origin` is where the place (0, 0) lies in the picture; `scale` enlarges all places and radii.
     Drawing(int width, int height, Point origin, double scale = 1);
+    Drawing(const Drawing&);
+    Drawing(Drawing&&) noexcept;
+    Drawing& operator=(Drawing&&) noexcept;
+    ~Drawing();
 
     // If set, moves every point before it is painted, to let a figure breathe or lean. Points are from the origin.
     std::function<Point(Point)> bend;
@@ -66,6 +79,7 @@ class Drawing {
     void bar(double x, double y, int width, int height, Colour);  // x, y: upper left corner; size in whole pixels
     void line(Point from, Point to, Colour);
     void rows(double x, double y, std::string_view text, const std::vector<Picture::Key>& key);
+    void rows(double x, double y, std::string_view text, std::initializer_list<Picture::Key> key);
     Picture finish(Colour outline = night1);  // `clear`: no outline
 
     Picture picture;           // for painting without origin and scale, in the picture's own pixels
