@@ -30,7 +30,7 @@ bool write(const fs::path& file, const Stereo& sound) {
     const fs::path beside = file.string() + ".new";
     SNDFILE* const out = sf_open(beside.c_str(), SFM_WRITE, &format);
     if (!out) return false;
-    double quality = 0.37;
+    double quality = 0.4;  // from here on the encoder works less
     sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     constexpr std::size_t most = 4096;  // samples for each call; libsndfile cannot take a whole track at once
     for (std::size_t i = 0; i < sound.middle.size();) {
