@@ -59,7 +59,7 @@ std::string stamp(const Entry& entry) {
 
 // One thread for each core, or fewer if the free memory does not suffice for so many long tracks at once.
 int thread_count() {
-    constexpr double track = 400'000;  // kB of memory that the longest track needs while it is made
+    constexpr double track = 250'000;  // kB of memory that the longest track needs while it is made
     double free = 1e9;
     std::ifstream in("/proc/meminfo");
     for (std::string word; in >> word;)

@@ -5,7 +5,6 @@
 #include <cmath>
 #include <iterator>
 #include <map>
-#include <memory>
 #include <numeric>
 #include <utility>
 
@@ -55,6 +54,7 @@ constexpr std::size_t moment = samples(0.05), instant = moment / 10;
 struct Sound : Stereo {
     std::vector<double> energy;  // in each instant
 
+    Sound() = default;
     // The second signal is empty if not many play.
     Sound(Signal left, const Signal& right) : Stereo{std::move(left), Signal(right.size())} {
         constexpr float width = 0.6f;  // how far the seats of several players lie apart
@@ -65,9 +65,10 @@ struct Sound : Stereo {
         energy = ::energy(middle, instant);
     }
 };
+using Sounds = std::map<std::array<std::size_t, 6>, Sound>;
 // A note in a track: its sound begins at this sample. `place` and `wet` are the place and the room of its Instrument.
 struct Heard {
-    std::shared_ptr<const Sound> sound;
+    const Sound* sound;
     std::size_t begin;
     double loud, place, wet;
 };
@@ -88,27 +89,28 @@ Signal play(const std::vector<Layer>& layers, const Note& note, double at, doubl
 }
 
 // Adds an instrument's notes. Those that are as high, as long and about as loud as each other are played only once.
-void play(Mix& mix, const Notes& notes, const Instrument& instrument, double place, const Clock& clock) {
+void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instrument, double place,
+          const Clock& clock) {
     constexpr double step = 0.2;  // from one force to the next that sounds different
     std::vector<Layer> layers;
     for (const auto text : split(instrument.layers, " + ")) layers.emplace_back(text);
     const double attack = std::ranges::max(layers, {}, &Layer::attack).attack;
-    std::map<std::array<std::size_t, 4>, std::shared_ptr<const Sound>> played;
     for (Note note : notes) {
         const double at = clock(note.start), seconds = clock(note.start + note.length) - at;
         const std::size_t begin = samples(std::max(at + note.late, 0.0));
         const std::size_t early = std::min(begin, samples(attack));  // some players begin before the beat
         const std::size_t steps = std::max<std::size_t>(std::size_t(note.force / step + 0.5), 1);
         const double loud = note.force / (step * double(steps));
-        auto& sound = played[{std::size_t(note.pitch), samples(seconds), steps, early}];
-        if (!sound) {
+        Sound& sound = played[{std::size_t(note.role), std::size_t(note.voice), std::size_t(note.pitch),
+                               samples(seconds), steps, early}];
+        if (sound.middle.empty()) {
             note.force = step * double(steps);
             const auto one = [&](int seat) {
                 return play(layers, note, double(early) / sample_rate, seconds, 2 * int(played.size()) + seat);
             };
-            sound = std::make_shared<Sound>(one(0), instrument.many ? one(1) : Signal());
+            sound = Sound(one(0), instrument.many ? one(1) : Signal());
         }
-        mix.push_back({sound, begin - early, loud, place, instrument.room});
+        mix.push_back({&sound, begin - early, loud, place, instrument.room});
     }
 }
 
@@ -133,10 +135,8 @@ void join(Mix& all, Mix mix, const Notes& notes, double db) {
     }
     const double factor =
         decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(energy_of(mix)), 1e-9);
-    for (Heard& note : mix) {
-        note.loud *= factor;
-        all.push_back(std::move(note));
-    }
+    for (Heard& note : mix) note.loud *= factor;
+    all.insert(all.end(), mix.begin(), mix.end());
 }
 
 // Turns all other parts down if they are louder than the tune in any 15 seconds of the track.
@@ -236,6 +236,7 @@ Part perform(const Entry& entry, Whom whom) {
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);
+    Sounds played;
     Mix tune, rest, beat;
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
@@ -243,10 +244,11 @@ Part perform(const Entry& entry, Whom whom) {
             if (notes.empty()) continue;
             const auto [db, place] = seats[int(role)];
             Mix mix;
-            play(mix, notes, instrument, place, clock);
+            play(mix, played, notes, instrument, place, clock);
             join(role == Role::tune ? tune : rest, std::move(mix), notes, db);
         }
-    for (const Instrument& drum : drums) play(beat, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock);
+    for (const Instrument& drum : drums)
+        play(beat, played, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock);
     if (!beat.empty()) join(rest, std::move(beat), notes_of(score, Role::drums), track.groove.drums);
     let_tune_lead(tune, rest, entry);
     answer(tune, 3 * clock.step);
