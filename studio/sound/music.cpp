@@ -93,8 +93,8 @@ void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instru
           const Clock& clock) {
     constexpr double step = 0.2;  // from one force to the next that sounds different
     std::vector<Layer> layers;
-    for (const auto text : split(instrument.layers, " + ")) layers.emplace_back(text);
-    const double attack = std::ranges::max(layers, {}, &Layer::attack).attack;
+    double attack = 0;
+    for (const auto text : split(instrument.layers, " + ")) attack = std::max(attack, layers.emplace_back(text).attack);
     for (Note note : notes) {
         const double at = clock(note.start), seconds = clock(note.start + note.length) - at;
         const std::size_t begin = samples(std::max(at + note.late, 0.0));

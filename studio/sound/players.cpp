@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
-#include <utility>
 
 #include "runtime/maths.h"
 
@@ -149,7 +148,9 @@ void pluck(Signal& into, double place, const Held& note, int player) {
         for (std::size_t i = 0; i < together; ++i) {
             x[i] = float(strength * height);
             y[i] = float(strength * width);
-            height = std::exchange(width, width * along - height * across) * across + height * along;
+            const double before = height;
+            height = height * along + width * across;
+            width = width * along - before * across;
         }
         const auto ring = [&](std::size_t from, std::size_t to, double shorter) {
             const float c = float(shorter * width), s = float(shorter * height);
