@@ -170,12 +170,12 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
     std::vector<Heard> heard(tracks.size());
     on_all_cores(tracks.size(), [&](std::size_t k) {
         const Entry& entry = the(std::string(tracks[k].name)).entry;
-        Parts parts = perform(entry);
-        const double usual = 20 * std::log10(loudness_where_it_sounds(parts.tune.dry));
-        const std::vector<double> rest = course(parts.rest.dry), tune = course(parts.tune.dry);
-        const Signal answer = room(parts.tune.wet, tracks[k].groove.room).middle;
-        for (std::size_t i = 0; i < answer.size(); ++i) parts.tune.dry[i] += answer[i];
-        std::vector<double> levels = course(parts.tune.dry);
+        Part sung = perform(entry, Whom::tune);
+        const double usual = 20 * std::log10(loudness_where_it_sounds(energy(sung.dry, samples(0.05))));
+        const std::vector<double> rest = course(perform(entry, Whom::rest).dry), tune = course(sung.dry);
+        const Signal answer = room(sung.wet, tracks[k].groove.room).middle;
+        for (std::size_t i = 0; i < answer.size(); ++i) sung.dry[i] += answer[i];
+        std::vector<double> levels = course(sung.dry);
         levels.resize(std::size_t(entry.seconds * 20));
         heard[k].share =
             double(std::ranges::count_if(levels, [&](double db) { return db > usual - 20; })) / double(levels.size());
@@ -468,8 +468,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 7260494148187771631u},
-                                                           {"mus_warriors_triumph", 4578975622278927219u}};
+                                                           {"mus_game_over", 887031337761841244u},
+                                                           {"mus_warriors_triumph", 9371502926983155006u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -30,7 +30,7 @@ bool write(const fs::path& file, const Stereo& sound) {
     const fs::path beside = file.string() + ".new";
     SNDFILE* const out = sf_open(beside.c_str(), SFM_WRITE, &format);
     if (!out) return false;
-    double quality = 0.37;
+    double quality = 0.4;  // from here on the encoder works less
     sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     constexpr std::size_t most = 4096;  // samples for each call; libsndfile cannot take a whole track at once
     for (std::size_t i = 0; i < sound.middle.size();) {
@@ -59,7 +59,7 @@ std::string stamp(const Entry& entry) {
 
 // One thread for each core, or fewer if the free memory does not suffice for so many long tracks at once.
 int thread_count() {
-    constexpr double track = 400'000;  // kB of memory that the longest track needs while it is made
+    constexpr double track = 250'000;  // kB of memory that the longest track needs while it is made
     double free = 1e9;
     std::ifstream in("/proc/meminfo");
     for (std::string word; in >> word;)

@@ -1,8 +1,11 @@
 #include "music.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <iterator>
+#include <map>
+#include <numeric>
 #include <utility>
 
 #include "room.h"
@@ -46,69 +49,136 @@ Notes notes_of(const Score& score, Role role, char voice = 0) {
     return notes;
 }
 
-// `one` is silent and as long as the track. Each note sounds there first, and only where it sounds is any work done.
-void play(Part& part, const Notes& notes, const Instrument& instrument, double place, const Clock& clock, Signal& one) {
-    constexpr double width = 0.6;  // how far the seats of several players lie apart
-    const float wet = float(instrument.room);
-    for (const auto text : split(instrument.layers, " + ")) {
-        const Layer layer(text);
-        const double touch = layer.held ? 1.02 : 0.95;  // bowed, blown and sung notes flow into each other
-        for (int seat = 0; seat < (instrument.many ? 2 : 1); ++seat) {
-            const float side = float(place + (!instrument.many ? 0 : seat ? -width : width));
-            for (const Note& note : notes) {
-                const bool drum = note.role == Role::drums;  // its pitch and length are in its recipe, not in the note
-                const double at = clock(note.start), begin = std::max(at + note.late, 0.0);
-                const double seconds = drum ? layer.length : clock(note.start + touch * note.length) - at;
-                const double hz = 440 * semitones(note.pitch - 69);
-                layer.sound(one, begin, seconds, drum ? layer.tones.front() : Layer::Tone{hz, hz}, note.force, seat);
-                const std::size_t end = std::min(samples(begin + seconds + layer.release) + 2, one.size());
-                for (std::size_t i = samples(std::max(begin - layer.attack, 0.0)); i < end; ++i) {
-                    part.dry[i] += one[i];
-                    part.side[i] += side * one[i];
-                    part.wet[i] += wet * one[i];
-                    one[i] = 0;
-                }
-            }
+constexpr std::size_t moment = samples(0.05), instant = moment / 10;
+
+struct Sound : Stereo {
+    std::vector<double> energy;  // in each instant
+
+    Sound() = default;
+    // The second signal is empty if not many play.
+    Sound(Signal left, const Signal& right) : Stereo{std::move(left), Signal(right.size())} {
+        constexpr float width = 0.6f;  // how far the seats of several players lie apart
+        for (std::size_t i = 0; i < right.size(); ++i) {
+            side[i] = width * (middle[i] - right[i]);
+            middle[i] += right[i];
         }
+        energy = ::energy(middle, instant);
+    }
+};
+using Sounds = std::map<std::array<std::size_t, 6>, Sound>;
+// A note in a track: its sound begins at this sample. `place` and `wet` are the place and the room of its Instrument.
+struct Heard {
+    const Sound* sound;
+    std::size_t begin;
+    double loud, place, wet;
+};
+using Mix = std::vector<Heard>;
+
+// A single note that begins after `at` seconds.
+Signal play(const std::vector<Layer>& layers, const Note& note, double at, double seconds, int player) {
+    const double hz = 440 * semitones(note.pitch - 69);
+    Signal signal;
+    for (const Layer& layer : layers) {
+        const bool drum = note.role == Role::drums;     // its pitch and length are in its recipe, not in the note
+        const double touch = layer.held ? 1.02 : 0.95;  // bowed, blown and sung notes flow into each other
+        const double lasts = drum ? layer.length : touch * seconds;
+        signal.resize(std::max(signal.size(), samples(at + lasts + layer.release) + 2));
+        layer.sound(signal, at, lasts, drum ? layer.tones.front() : Layer::Tone{hz, hz}, note.force, player);
+    }
+    return signal;
+}
+
+// Adds an instrument's notes. Those that are as high, as long and about as loud as each other are played only once.
+void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instrument, double place,
+          const Clock& clock) {
+    constexpr double step = 0.2;  // from one force to the next that sounds different
+    std::vector<Layer> layers;
+    double attack = 0;
+    for (const auto text : split(instrument.layers, " + ")) attack = std::max(attack, layers.emplace_back(text).attack);
+    for (Note note : notes) {
+        const double at = clock(note.start), seconds = clock(note.start + note.length) - at;
+        const std::size_t begin = samples(std::max(at + note.late, 0.0));
+        const std::size_t early = std::min(begin, samples(attack));  // some players begin before the beat
+        const std::size_t steps = std::max<std::size_t>(std::size_t(note.force / step + 0.5), 1);
+        const double loud = note.force / (step * double(steps));
+        Sound& sound = played[{std::size_t(note.role), std::size_t(note.voice), std::size_t(note.pitch),
+                               samples(seconds), steps, early}];
+        if (sound.middle.empty()) {
+            note.force = step * double(steps);
+            const auto one = [&](int seat) {
+                return play(layers, note, double(early) / sample_rate, seconds, 2 * int(played.size()) + seat);
+            };
+            sound = Sound(one(0), instrument.many ? one(1) : Signal());
+        }
+        mix.push_back({&sound, begin - early, loud, place, instrument.room});
     }
 }
 
-// Moves a part into another one and makes it as loud as `db` says, compared with the tune. Notes that are played with
-// less force stay softer, and rests do not count.
-void move(Part& from, Part& to, const Notes& notes, double db) {
+std::vector<double> energy_of(const Mix& mix) {  // in each moment of the track
+    std::vector<double> all;
+    for (const Heard& note : mix)
+        for (std::size_t at = note.begin; const double one : note.sound->energy) {
+            all.resize(std::max(all.size(), at / moment + 1));
+            all[at / moment] += note.loud * note.loud * one;
+            at += instant;
+        }
+    return all;
+}
+
+// Adds notes to others and makes them as loud as `db` says, compared with the tune. Notes that are played with less
+// force stay softer, and rests do not count.
+void join(Mix& all, Mix mix, const Notes& notes, double db) {
     double force = 0, time = 0;
     for (const Note& note : notes) {
         force += note.force * note.force * note.length;
         time += note.length;
     }
-    const float factor =
-        float(decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(from.dry), 1e-9));
-    for (const auto signal : {&Part::dry, &Part::side, &Part::wet})
-        for (std::size_t i = 0; i < from.dry.size(); ++i)
-            (to.*signal)[i] += factor * std::exchange((from.*signal)[i], 0.0f);
+    const double factor =
+        decibels(db) * std::sqrt(force / time) / std::max(loudness_where_it_sounds(energy_of(mix)), 1e-9);
+    for (Heard& note : mix) note.loud *= factor;
+    all.insert(all.end(), mix.begin(), mix.end());
 }
 
 // Turns all other parts down if they are louder than the tune in any 15 seconds of the track.
-void let_tune_lead(Parts& parts, const Entry& entry) {
+void let_tune_lead(const Mix& tune, Mix& rest, const Entry& entry) {
     constexpr double lead = 0.5;  // dB by which the tune must be louder at least
-    const std::size_t start = samples(entry.loop_start), end = samples(entry.seconds);
-    const std::size_t window = std::min(samples(15), end - start);
+    const std::size_t start = samples(entry.loop_start) / moment, end = samples(entry.seconds) / moment;
+    const std::size_t window = std::min(samples(15) / moment, end - start);
+    std::vector<double> ours = energy_of(tune), theirs = energy_of(rest);
+    ours.resize(end);
+    theirs.resize(end);
     double loudest = 0;
     for (std::size_t from = start; from + window <= end; from += window) {
-        const auto level = [&](const Part& part) { return loudness(std::span(part.dry).subspan(from, window)); };
-        loudest = std::max(loudest, level(parts.rest) / level(parts.tune));
+        const auto sum = [&](const auto& energy) {
+            return std::accumulate(&energy[from], &energy[from] + window, 0.0);
+        };
+        loudest = std::max(loudest, std::sqrt(sum(theirs) / sum(ours)));
     }
-    for (const auto signal : {&Part::dry, &Part::side, &Part::wet})
-        multiply(parts.rest.*signal, std::min(decibels(-lead) / loudest, 1.0));
+    for (Heard& note : rest) note.loud *= std::min(decibels(-lead) / loudest, 1.0);
 }
 
 // Lets the tune come back softly after so many seconds, first from the left and then from the right.
-void answer(Part& tune, double seconds) {
+void answer(Mix& tune, double seconds) {
     const std::size_t later = samples(seconds);
-    for (std::size_t i = tune.dry.size(); i-- > later;) {  // backwards, so that the answer has no answer
-        const float left = 0.13f * tune.dry[i - later], right = i < 2 * later ? 0 : 0.08f * tune.dry[i - 2 * later];
-        tune.dry[i] += left + right;
-        tune.side[i] += left - right;
+    for (std::size_t i = 0, count = tune.size(); i < count; ++i) {
+        const Heard note = tune[i];
+        tune.push_back({note.sound, note.begin + later, 0.13 * note.loud, 1, 0});
+        tune.push_back({note.sound, note.begin + 2 * later, 0.08 * note.loud, -1, 0});
+    }
+}
+
+void add(Part& part, const Mix& mix) {
+    for (const Heard& note : mix) {
+        const auto add = [&](Signal& to, const Signal& from, double share) {
+            if (share == 0) return;
+            const float loud = float(share * note.loud);
+            const std::size_t length = std::min(from.size(), to.size() - note.begin);
+            for (std::size_t i = 0; i < length; ++i) to[note.begin + i] += loud * from[i];
+        };
+        add(part.dry, note.sound->middle, 1);
+        add(part.side, note.sound->middle, note.place);
+        add(part.side, note.sound->side, 1);
+        add(part.wet, note.sound->middle, note.wet);
     }
 }
 
@@ -158,7 +228,7 @@ std::string track_recipe(std::string_view name) {
     return text;
 }
 
-Parts perform(const Entry& entry) {
+Part perform(const Entry& entry, Whom whom) {
     struct Seat {
         double db, place;  // loudness beside the tune; place as in Instrument
     };
@@ -166,32 +236,31 @@ Parts perform(const Entry& entry) {
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);
-    const std::size_t length = samples(entry.seconds + ring);
-    Signal one(length);
-    Part part(length);
-    Parts parts{Part(length), Part(length)};
+    Sounds played;
+    Mix tune, rest, beat;
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
             const Notes notes = notes_of(score, role, instrument.letter);
             if (notes.empty()) continue;
             const auto [db, place] = seats[int(role)];
-            play(part, notes, instrument, place, clock, one);
-            move(part, role == Role::tune ? parts.tune : parts.rest, notes, db);
+            Mix mix;
+            play(mix, played, notes, instrument, place, clock);
+            join(role == Role::tune ? tune : rest, std::move(mix), notes, db);
         }
-    if (const Notes notes = notes_of(score, Role::drums); !notes.empty()) {
-        for (const Instrument& drum : drums)
-            play(part, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock, one);
-        move(part, parts.rest, notes, track.groove.drums);
-    }
-    let_tune_lead(parts, entry);
-    answer(parts.tune, 3 * clock.step);
-    return parts;
+    for (const Instrument& drum : drums)
+        play(beat, played, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock);
+    if (!beat.empty()) join(rest, std::move(beat), notes_of(score, Role::drums), track.groove.drums);
+    let_tune_lead(tune, rest, entry);
+    answer(tune, 3 * clock.step);
+    Part part(samples(entry.seconds + ring));
+    if (whom != Whom::rest) add(part, tune);
+    if (whom != Whom::tune) add(part, rest);
+    return part;
 }
 
 Stereo make_track(const Entry& entry) {
     const Groove& groove = find_track(entry.name)->groove;
-    auto [all, rest] = perform(entry);
-    for (const auto signal : {&Part::dry, &Part::side, &Part::wet}) add(all.*signal, rest.*signal);
+    Part all = perform(entry);
     const Stereo echo = room(std::move(all.wet), groove.room);
     add(all.dry, echo.middle);
     add(all.side, echo.side);

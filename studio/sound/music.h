@@ -4,7 +4,7 @@
 std::string track_recipe(std::string_view name);
 Stereo make_track(const Entry& entry);
 
-// One part of a track, the tune or what accompanies it, before it gets the room's echo and its final length.
+// What is played in a track, before it gets the room's echo and its final length.
 struct Part {
     Signal dry;   // what both ears hear
     Signal side;  // is added for the left ear and subtracted for the right ear
@@ -12,7 +12,5 @@ struct Part {
 
     explicit Part(std::size_t length) : dry(length), side(length), wet(length) {}
 };
-struct Parts {
-    Part tune, rest;
-};
-Parts perform(const Entry& entry);
+enum class Whom { all, tune, rest };  // rest: all who accompany the tune
+Part perform(const Entry& entry, Whom whom = Whom::all);

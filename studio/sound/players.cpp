@@ -128,7 +128,7 @@ void hold(Signal& into, const Body& body, const Held& note, int first, int playe
 }
 
 void pluck(Signal& into, double place, const Held& note, int player) {
-    constexpr std::size_t together = 8;  // samples that are made at once, because this is faster
+    constexpr std::size_t together = 32;  // samples that are made at once, because this is faster
     using Some = std::array<float, together>;
     const std::size_t begin = std::min(samples(note.at), into.size()), held = samples(note.seconds);
     const std::size_t end = std::min(held + samples(note.release), into.size() - begin);
@@ -143,13 +143,17 @@ void pluck(Signal& into, double place, const Held& note, int player) {
         // Each partial is a hand that turns round and grows shorter; one hears its height.
         Some x, y;
         const double strength = note.level * note.force * maths::sin(pi * n * place) * loud;
+        const double along = maths::cos(turn), across = maths::sin(turn);
+        double height = 0, width = 1;
         for (std::size_t i = 0; i < together; ++i) {
-            x[i] = float(strength * maths::sin(turn * double(i)));
-            y[i] = float(strength * maths::cos(turn * double(i)));
+            x[i] = float(strength * height);
+            y[i] = float(strength * width);
+            const double before = height;
+            height = height * along + width * across;
+            width = width * along - before * across;
         }
         const auto ring = [&](std::size_t from, std::size_t to, double shorter) {
-            const float c = float(shorter * maths::cos(together * turn)),
-                        s = float(shorter * maths::sin(together * turn));
+            const float c = float(shorter * width), s = float(shorter * height);
             for (std::size_t k = from / together; k < to / together; ++k) {
                 Some turned;
                 for (std::size_t i = 0; i < together; ++i) tone[k][i] += x[i];

@@ -65,25 +65,69 @@ double corner(double phase, double step) {
     return 0;
 }
 
+// The waves of a single tone. tune() sets its frequency, next() gives its next sample.
+struct Sine {  // the height of a hand that turns round
+    double x = 1, y = 0, along = 1, across = 0;
+    void tune(double hz) {
+        along = maths::cos(2 * pi * hz / sample_rate);
+        across = maths::sin(2 * pi * hz / sample_rate);
+    }
+    double next() {
+        const double height = y;
+        y = y * along + x * across;
+        x = x * along - height * across;
+        return height;
+    }
+};
+struct Turn {  // moves from 0 to 1 and begins again
+    double phase, step = 0;
+    void tune(double hz) { step = hz / sample_rate; }
+    double next() {
+        const double now = phase;
+        phase += step;
+        if (phase >= 1) phase -= 1;
+        return now;
+    }
+};
+struct Triangle : Turn {
+    Triangle() : Turn{0.25} {}
+    double next() { return 4 * std::fabs(Turn::next() - 0.5) - 1; }
+};
+struct Saw : Turn {
+    Saw() : Turn{0.5} {}
+    double next() {
+        const double now = Turn::next();
+        return 2 * now - 1 - corner(now, step);
+    }
+};
+struct Pulse : Turn {
+    double width;
+    explicit Pulse(double wide) : Turn{0}, width(wide) {}
+    double next() {
+        const double now = Turn::next(), back = now < width ? now - width + 1 : now - width;
+        return (now < width ? 2 : 0) - 2 * width + corner(now, step) - corner(back, step);
+    }
+};
+struct Noise {
+    std::uint32_t chance;
+    Filter band{1000, 1};
+    explicit Noise(std::uint32_t which) : chance(which * 2654435761u | 1) {}
+    void tune(double hz) { band.tune(hz, 1); }
+    double next() {
+        chance ^= chance << 13;
+        chance ^= chance >> 17;
+        chance ^= chance << 5;
+        band.take(chance / 2147483648.0 - 1);
+        return 2.4 * band.band();
+    }
+};
+
 constexpr int control = 16;  // samples for which one value of the pitch and of the filters is used
 constexpr double vibrato_hz = 5.5;
 constexpr double vibrato_onset = 0.25;  // seconds until the vibrato has its full depth
 constexpr double low_end = 150;         // Hz; the ear hardly hears what is lower
 constexpr double no_peak = 0.7071;      // the highest `quality` of a Filter that makes no tone louder
 constexpr double cent = 0.00057762265;  // a hundredth of a semitone, as a share of the frequency
-
-// The energy of the signal in each window of so many samples, without the low tones that the ear hardly hears. Every
-// fourth sample tells enough.
-std::vector<double> heard(std::span<const float> signal, std::size_t window) {
-    constexpr std::size_t apart = 4;
-    Filter ear(apart * low_end, no_peak);  // because it sees a signal that is four times as fast
-    std::vector<double> energy((signal.size() + window - 1) / window);
-    for (std::size_t i = 0; i < signal.size(); i += apart) {
-        ear.take(signal[i]);
-        energy[i / window] += ear.high() * ear.high() * apart / double(window);
-    }
-    return energy;
-}
 }
 
 std::vector<std::string_view> split(std::string_view text, std::string_view by) {
@@ -148,72 +192,56 @@ Layer::Layer(std::string_view text) {
     }
 }
 
-void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume, int seat) const {
+void Layer::sound(Signal& into, double at, double seconds, Tone tone, double volume, int player) const {
     tone = {tone.from * higher, tone.to * higher};
     const Held note{at,      seconds,   tone.from, tone.to, volume, attack,
                     release, half_life, low_pass,  vibrato, unison, level};
-    if (wave == string) return pluck(into, width, note, seat);
+    if (wave == string) return pluck(into, width, note, player);
     if (wave == beast) return growl(into, *growls, note);
-    if (wave == body) return hold(into, *held, note, seat * players, players);
-    if (unison == 0) return single(into, at, seconds, tone, volume);
+    if (wave == body) return hold(into, *held, note, player * players, players);
     const double apart = semitones(unison / 200);
-    for (const double factor : {apart, 1 / apart})
-        single(into, at, seconds, {tone.from * factor, tone.to * factor}, volume * 0.7071);
+    for (const double factor : {apart, 1 / apart}) {
+        const auto play = [&](auto shape) {
+            single(into, at, seconds, {tone.from * factor, tone.to * factor}, volume * (unison == 0 ? 1 : 0.7071),
+                   shape);
+        };
+        switch (wave) {
+            case sine: play(Sine()); break;
+            case triangle: play(Triangle()); break;
+            case saw: play(Saw()); break;
+            case pulse: play(Pulse(width)); break;
+            case noise: play(Noise(std::uint32_t(samples(at)) + 40503u * std::uint32_t(player))); break;
+            default: break;
+        }
+        if (unison == 0) break;
+    }
 }
 
-void Layer::single(Signal& into, double at, double seconds, Tone tone, double volume) const {
+template <class Shape>
+void Layer::single(Signal& into, double at, double seconds, Tone tone, double volume, Shape shape) const {
     const std::size_t begin = samples(at), held = samples(seconds);
     const std::size_t end = std::min(held + samples(release), into.size() - std::min(begin, into.size()));
     const double rise = 1 / (attack * sample_rate + 1), fall = 1 / (release * sample_rate + 1);
     const double decay = half_life > 0 ? maths::pow(0.5, 1 / (half_life * sample_rate)) : 1;
     const double glide =
         tone.from == tone.to ? 1 : maths::pow(tone.to / tone.from, control / double(std::max<std::size_t>(held, 1)));
-    const double mean = 2 * width - 1;
-    double hz = tone.from,
-           phase = wave == triangle ? 0.25
-                   : wave == saw    ? 0.5
-                                    : 0,
-           open = 0, strength = volume, fade = 1;
-    std::uint32_t chance = std::uint32_t(begin * 2654435761u) | 1;
-    Filter band(hz, 1), soft(hz, no_peak), whole(low_pass, no_peak);
+    double hz = tone.from, before = 0, open = 0, strength = volume, fade = 1;
+    Filter soft(hz, no_peak), whole(low_pass, no_peak);
     for (std::size_t i = 0; i < end && (fade > 0 && strength > 1e-4 * volume); i += control) {
         double now = hz;
         if (vibrato > 0) {
             const double t = double(i) / sample_rate;
             now *= 1 + vibrato * cent * std::min(1.0, t / vibrato_onset) * maths::sin(2 * pi * vibrato_hz * t);
         }
-        if (wave == noise) band.tune(now, 1);
+        if (now != before) shape.tune(now);
+        before = now;
         if (bright > 0) soft.tune(std::max(2.5 * now, bright * (0.2 * volume + 0.8 * strength)), no_peak);
-        const double step = now / sample_rate;
         for (std::size_t k = i; k < std::min(i + control, end); ++k) {
-            double value = 0;
-            switch (wave) {
-                case sine: value = maths::sin(2 * pi * phase); break;
-                case triangle: value = 4 * std::fabs(phase - 0.5) - 1; break;
-                case saw: value = 2 * phase - 1 - corner(phase, step); break;
-                case pulse: {
-                    const double back = phase < width ? phase - width + 1 : phase - width;
-                    value = (phase < width ? 1 : -1) - mean + corner(phase, step) - corner(back, step);
-                    break;
-                }
-                case noise: {
-                    chance ^= chance << 13;
-                    chance ^= chance >> 17;
-                    chance ^= chance << 5;
-                }
-                    band.take(chance / 2147483648.0 - 1);
-                    value = 2.4 * band.band();
-                    break;
-                case string:
-                case body:
-                case beast: break;  // see sound()
-            }
+            double value = shape.next();
             if (bright > 0) {
                 soft.take(value);
                 value = soft.low();
             }
-            phase += step;
-            if (phase >= 1) phase -= 1;
             if (open < 1)
                 open = std::min(1.0, open + rise);
             else
@@ -249,8 +277,23 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
     return all;
 }
 
+std::vector<double> energy(std::span<const float> signal, std::size_t window) {
+    constexpr std::size_t apart = 8;       // every eighth sample tells enough
+    Filter ear(apart * low_end, no_peak);  // because it sees a signal that is eight times as fast
+    std::vector<double> energy;
+    for (std::size_t from = 0; from < signal.size(); from += window) {
+        double sum = 0;
+        for (std::size_t i = from; i < std::min(from + window, signal.size()); i += apart) {
+            ear.take(signal[i]);
+            sum += ear.high() * ear.high();
+        }
+        energy.push_back(sum * apart / double(window));
+    }
+    return energy;
+}
+
 double loudness(std::span<const float> signal) {
-    return signal.empty() ? 0 : std::sqrt(heard(signal, signal.size()).front());
+    return signal.empty() ? 0 : std::sqrt(energy(signal, signal.size()).front());
 }
 
 double loudest(const Signal& signal, double window_seconds) {
@@ -267,8 +310,7 @@ double loudest(const Signal& signal, double window_seconds) {
     return std::sqrt(most / double(window));
 }
 
-double loudness_where_it_sounds(const Signal& signal) {
-    const std::vector<double> energy = heard(signal, samples(0.05));
+double loudness_where_it_sounds(const std::vector<double>& energy) {
     const double least = energy.empty() ? 0 : 0.01 * *std::max_element(energy.begin(), energy.end());
     double sum = 0;
     int count = 0;

@@ -48,11 +48,12 @@ struct Layer {
 
     explicit Layer(std::string_view text);
     // Adds a note, which is heard from at most `attack` before `at` until `release` after its end.
-    // seat: players on different seats sound different, each as himself.
-    void sound(Signal& into, double at, double seconds, Tone tone, double volume, int seat = 0) const;
+    // player: each sounds different.
+    void sound(Signal& into, double at, double seconds, Tone tone, double volume, int player = 0) const;
 
   private:
-    void single(Signal& into, double at, double seconds, Tone tone, double volume) const;
+    template <class Shape>
+    void single(Signal& into, double at, double seconds, Tone tone, double volume, Shape shape) const;
 };
 
 std::vector<std::string_view> split(std::string_view text, std::string_view by);
@@ -63,7 +64,9 @@ Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 // How loud a signal is for the ear: its root mean square (1 is full scale), where tones below 150 Hz hardly count.
 double loudness(std::span<const float> signal);
 double loudest(const Signal& signal, double window_seconds);  // the loudness of the loudest moment of that length
-double loudness_where_it_sounds(const Signal& signal);        // the loudness without the rests
+// The square of the loudness in each window of so many samples.
+std::vector<double> energy(std::span<const float> signal, std::size_t window);
+double loudness_where_it_sounds(const std::vector<double>& energy);  // without the rests
 
 double decibels(double db);      // the factor for the amplitude: decibels(-6) is about 0.5
 double semitones(double count);  // the factor for the frequency: semitones(12) is 2
