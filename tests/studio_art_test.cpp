@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "icons.h"
+#include "lettered.h"
 #include "panels.h"
 #include "people.h"
 #include "places.h"

@@ -2,6 +2,7 @@
 #include "icons.h"
 #include "panels.h"
 #include "registry.h"
+#include "things_pickups.h"
 
 namespace {
 // ---- Items ----

@@ -46,5 +46,3 @@ constexpr int first_of_dereze = 20, first_support = 40, first_red = 60;
 Emblem emblem(int skill);
 // An item's icon, 16 x 16 pixels. The number is a frame of `spr_items`.
 Picture item_icon(int number);
-// The picture of a thing that lies in a room to be picked up, without its shadow, 16 x 16 pixels.
-Picture as_it_lies(std::string_view name);

@@ -1,4 +1,6 @@
 // Writes the game's English texts into pictures. For other languages each picture has a twin without words.
+#include "lettered.h"
+
 #include <algorithm>
 #include <stdexcept>
 

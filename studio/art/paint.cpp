@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "../progress.h"
+#include "lettered.h"
 #include "panels.h"
 #include "people.h"
 #include "places.h"

@@ -56,4 +56,3 @@ Picture sprite_art(std::string_view name, int width, int height, int x, int y, i
 Picture lettering(std::u32string_view, Face, Colour top, Colour middle, Colour bottom, int times = 1);
 int centred(Picture&, int x, int y, std::u32string_view, Face, Colour);
 Picture cut(const Picture&, int x, int y, int w, int h);
-bool lettered(std::string_view sprite);  // whether words of the game's texts are painted into this sprite

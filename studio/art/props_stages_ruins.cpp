@@ -112,9 +112,9 @@ Picture bowls(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_gem_sun_yellow", worn(gem_sun)},
+const Family ruins("stages of the ruins", {{"prop_floor_gem_sun_yellow", rubbed(gem_sun)},
                                            {"prop_floor_names_written*", faded(names_on_floor)},
                                            {"prop_floor_bowls", bowls},
-                                           {"prop_floor_cat_mosaic", worn(cat_mosaic)},
-                                           {"prop_floor_whale_mosaic", worn(whale_mosaic)}});
+                                           {"prop_floor_cat_mosaic", rubbed(cat_mosaic)},
+                                           {"prop_floor_whale_mosaic", rubbed(whale_mosaic)}});
 }

@@ -165,7 +165,7 @@ Picture evening_ground(const Sprite& s) {
     });
 }
 
-const Family trail("stages of the trail", {{"prop_floor_leading_light_*", worn(leading_light)},
+const Family trail("stages of the trail", {{"prop_floor_leading_light_*", rubbed(leading_light)},
                                            {"prop_floor_last_gate", last_floor},
                                            {"prop_pillar_storm", storm_pillar},
                                            {"prop_floor_bridge_pier", bridge_pier},

@@ -51,7 +51,7 @@ std::function<Picture(const Sprite&)> seen_through(Picture (*draw)(const Sprite&
 }
 }
 
-std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&)) { return seen_through(draw, glass); }
+std::function<Picture(const Sprite&)> rubbed(Picture (*draw)(const Sprite&)) { return seen_through(draw, glass); }
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&)) { return seen_through(draw, veil); }
 
 void glint(Picture& p, int x, int y, int reach, Colour c) {

@@ -58,8 +58,8 @@ Picture disc(const Sprite& s, Do colour) {
 }
 
 // The same drawing, but see-through, as if many feet had worn it away: of the ground below it, one third shines through
-// worn() and two thirds through faded().
-std::function<Picture(const Sprite&)> worn(Picture (*draw)(const Sprite&));
+// rubbed() and two thirds through faded().
+std::function<Picture(const Sprite&)> rubbed(Picture (*draw)(const Sprite&));
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
 
 // A curved line over the ground through some points: rails, tracks, roots, paths.

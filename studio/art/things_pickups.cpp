@@ -1,5 +1,7 @@
 // Things to pick up. Each is about 12 pixels large and floats above its shadow: higher in
 // frames 1 and 2; frame 2 glints.
+#include "things_pickups.h"
+
 #include "core/skills.h"
 #include "icons.h"
 #include "props.h"
