@@ -469,7 +469,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 887031337761841244u},
-                                                           {"mus_warriors_triumph", 9371502926983155006u}};
+                                                           {"mus_warriors_triumph", 12251688336658167160u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

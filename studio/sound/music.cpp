@@ -65,7 +65,7 @@ struct Sound : Stereo {
         energy = ::energy(middle, instant);
     }
 };
-using Sounds = std::map<std::array<std::size_t, 6>, Sound>;
+using Sounds = std::map<std::array<std::size_t, 7>, Sound>;
 // A note in a track: its sound begins at this sample. `place` and `wet` are the place and the room of its Instrument.
 struct Heard {
     const Sound* sound;
@@ -88,7 +88,8 @@ Signal play(const std::vector<Layer>& layers, const Note& note, double at, doubl
     return signal;
 }
 
-// Adds an instrument's notes. Those that are as high, as long and about as loud as each other are played only once.
+// Adds an instrument's notes. Those that are as high, as long and about as loud as each other are played only once, but
+// a drum has four strokes, or else it would rattle like a machine.
 void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instrument, double place,
           const Clock& clock) {
     constexpr double step = 0.2;  // from one force to the next that sounds different
@@ -101,8 +102,9 @@ void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instru
         const std::size_t early = std::min(begin, samples(attack));  // some players begin before the beat
         const std::size_t steps = std::max<std::size_t>(std::size_t(note.force / step + 0.5), 1);
         const double loud = note.force / (step * double(steps));
+        const std::size_t stroke = note.role == Role::drums ? mix.size() % 4 : 0;
         Sound& sound = played[{std::size_t(note.role), std::size_t(note.voice), std::size_t(note.pitch),
-                               samples(seconds), steps, early}];
+                               samples(seconds), steps, early, stroke}];
         if (sound.middle.empty()) {
             note.force = step * double(steps);
             const auto one = [&](int seat) {
