@@ -25,7 +25,7 @@ enum Handler : std::uint16_t {
 using Maker = std::unique_ptr<Instance> (*)();
 template <class T>
 std::unique_ptr<Instance> make() {
-    return std::unique_ptr<Instance>(new T);
+    return std::unique_ptr<Instance>(new T());
 }
 
 struct TypeRow {
