@@ -468,8 +468,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 887031337761841244u},
-                                                           {"mus_warriors_triumph", 12251688336658167160u}};
+                                                           {"mus_game_over", 197159474617426127u},
+                                                           {"mus_warriors_triumph", 5633245187271247699u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -4,6 +4,9 @@
 # name, and a file with a header stays alone.
 set(together ${CMAKE_CURRENT_LIST_DIR}/together)
 function(together list)
+  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    return()  # so that ./check, which also builds with clang, finds what a file includes only by chance
+  endif()
   foreach(file ${${list}})
     cmake_path(GET file PARENT_PATH folder)
     cmake_path(REPLACE_EXTENSION file .h OUTPUT_VARIABLE header)

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "core/settings.h"
-#include "runtime/catalogues.h"
+#include "runtime/tables.h"
 #include "runtime/log.h"
 
 const std::map<int, std::string>& texts_of(int language) {

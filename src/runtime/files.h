@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "runtime/catalogues.h"
+#include "runtime/tables.h"
 
 // Reads the game's files from content/. A file that is missing there comes from made/, which the studio generates.
 namespace files {

@@ -7,7 +7,7 @@
 #include "core/hints.h"
 #include "overworld/banner_names.h"
 #include "panels.h"
-#include "runtime/catalogues.h"
+#include "runtime/tables.h"
 
 namespace {
 // Numbers of texts in content/texts/en, named after their words.

@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 #include "registry.h"
-#include "runtime/catalogues.h"
+#include "runtime/tables.h"
 
 using namespace worn;
 

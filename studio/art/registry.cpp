@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <tuple>
 
-#include "runtime/catalogues.h"
+#include "runtime/tables.h"
 #include "runtime/maths.h"
 #include "runtime/numbers.h"
 

@@ -58,10 +58,14 @@ struct Sound : Stereo {
     // The second signal is empty if not many play.
     Sound(Signal left, const Signal& right) : Stereo{std::move(left), Signal(right.size())} {
         constexpr float width = 0.6f;  // how far the seats of several players lie apart
+        const double alone = loudness(middle) * loudness(middle) + loudness(right) * loudness(right);
         for (std::size_t i = 0; i < right.size(); ++i) {
             side[i] = width * (middle[i] - right[i]);
             middle[i] += right[i];
         }
+        const double factor = evened(alone, middle);
+        multiply(middle, factor);
+        multiply(side, factor);
         energy = ::energy(middle, instant);
     }
 };
@@ -89,7 +93,7 @@ Signal play(const std::vector<Layer>& layers, const Note& note, double at, doubl
 }
 
 // Adds an instrument's notes. Those that are as high, as long and about as loud as each other are played only once, but
-// a drum has four strokes, or else it would rattle like a machine.
+// a drum has seven strokes, or else it would rattle like a machine.
 void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instrument, double place,
           const Clock& clock) {
     constexpr double step = 0.2;  // from one force to the next that sounds different
@@ -102,7 +106,7 @@ void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instru
         const std::size_t early = std::min(begin, samples(attack));  // some players begin before the beat
         const std::size_t steps = std::max<std::size_t>(std::size_t(note.force / step + 0.5), 1);
         const double loud = note.force / (step * double(steps));
-        const std::size_t stroke = note.role == Role::drums ? mix.size() % 4 : 0;
+        const std::size_t stroke = note.role == Role::drums ? mix.size() % 7 : 0;
         Sound& sound = played[{std::size_t(note.role), std::size_t(note.voice), std::size_t(note.pitch),
                                samples(seconds), steps, early, stroke}];
         if (sound.middle.empty()) {
@@ -116,7 +120,8 @@ void play(Mix& mix, Sounds& played, const Notes& notes, const Instrument& instru
     }
 }
 
-std::vector<double> energy_of(const Mix& mix) {  // in each moment of the track
+// How loud the notes are in each moment of the track, compared with other moments.
+std::vector<double> energy_of(const Mix& mix) {
     std::vector<double> all;
     for (const Heard& note : mix)
         for (std::size_t at = note.begin; const double one : note.sound->energy) {
@@ -174,7 +179,7 @@ void add(Part& part, const Mix& mix) {
         const auto add = [&](Signal& to, const Signal& from, double share) {
             if (share == 0) return;
             const float loud = float(share * note.loud);
-            const std::size_t length = std::min(from.size(), to.size() - note.begin);
+            const std::size_t length = std::min(from.size(), to.size() - std::min(note.begin, to.size()));
             for (std::size_t i = 0; i < length; ++i) to[note.begin + i] += loud * from[i];
         };
         add(part.dry, note.sound->middle, 1);

@@ -124,7 +124,16 @@ const Body* find_body(std::string_view name) {
 
 void hold(Signal& into, const Body& body, const Held& note, int first, int players) {
     const Waves waves(body, note.from, note.low_pass);
-    for (int player = first; player < first + players; ++player) hold(into, waves, note, player);
+    Signal all(into.size());
+    double alone = 0;
+    for (int player = first; player < first + players; ++player) {
+        Signal one(into.size());
+        hold(one, waves, note, player);
+        alone += loudness(one) * loudness(one);
+        for (std::size_t i = 0; i < one.size(); ++i) all[i] += one[i];
+    }
+    const float factor = float(evened(alone, all));
+    for (std::size_t i = 0; i < all.size(); ++i) into[i] += factor * all[i];
 }
 
 void pluck(Signal& into, double place, const Held& note, int player) {
@@ -134,7 +143,7 @@ void pluck(Signal& into, double place, const Held& note, int player) {
     const std::size_t end = std::min(held + samples(note.release), into.size() - begin);
     const double hz = note.from * (1 + cent * note.apart * own(player, begin, 1));
     const double life = note.half_life * std::sqrt(440 / hz), soft = note.low_pass * (0.4 + 0.6 * note.force);
-    const double damp = maths::pow(0.002, together / (note.release * sample_rate));
+    const double damp = maths::pow(0.002, 1 / (note.release * sample_rate));
     std::vector<Some> tone(end / together + 1);
     for (int n = 1; n * hz < highest; ++n) {
         const double at = n * hz * std::sqrt(1 + 0.0001 * n * n);  // a stiff string's high partials are too high
@@ -168,9 +177,12 @@ void pluck(Signal& into, double place, const Held& note, int player) {
         const double fade = together * n / (life * sample_rate);
         ring(0, bend, maths::pow(0.5, fade));
         ring(bend, std::min(held, silent), maths::pow(0.5, fade / 3));
-        ring(held, silent, damp * maths::pow(0.5, fade / 3));
+        ring(held, silent, maths::pow(0.5, fade / 3));
     }
     const double rise = 1 / (note.attack * sample_rate + 1);
-    for (std::size_t i = 0; i < end; ++i)
-        into[begin + i] += float(std::min(1.0, rise * double(i))) * tone[i / together][i % together];
+    double left = 1;
+    for (std::size_t i = 0; i < end; ++i) {
+        if (i >= held) left *= damp;
+        into[begin + i] += float(std::min(1.0, rise * double(i)) * left) * tone[i / together][i % together];
+    }
 }

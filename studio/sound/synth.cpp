@@ -296,6 +296,11 @@ double loudness(std::span<const float> signal) {
     return signal.empty() ? 0 : std::sqrt(energy(signal, signal.size()).front());
 }
 
+double evened(double alone, const Signal& all) {
+    const double now = loudness(all);
+    return now > 0 ? std::sqrt(alone) / now : 1;
+}
+
 double loudest(const Signal& signal, double window_seconds) {
     const std::size_t window = std::max<std::size_t>(samples(window_seconds), 1);
     Filter ear(low_end, no_peak);

@@ -63,6 +63,9 @@ Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 
 // How loud a signal is for the ear: its root mean square (1 is full scale), where tones below 150 Hz hardly count.
 double loudness(std::span<const float> signal);
+// Several players may silence each other, as their waves happen to meet. With this factor they are as loud as each by
+// himself adds up to: `alone` is the sum of the squares of those loudnesses.
+double evened(double alone, const Signal& all);
 double loudest(const Signal& signal, double window_seconds);  // the loudness of the loudest moment of that length
 // The square of the loudness in each window of so many samples.
 std::vector<double> energy(std::span<const float> signal, std::size_t window);

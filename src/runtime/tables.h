@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// The game's catalogues, read from content/. files.h reads other files.
+// The game's own tables in content/. files.cpp reads them, and any other file as files.h says.
 namespace files {
 // The columns of the catalogues, in their order: row[TypeColumn::parent].
 struct PeopleColumn {
