@@ -1,8 +1,8 @@
 #pragma once
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <filesystem>
 
 #include "run/driver.h"
 #include "run/game.h"

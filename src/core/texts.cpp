@@ -4,8 +4,8 @@
 #include <array>
 
 #include "core/settings.h"
-#include "runtime/tables.h"
 #include "runtime/log.h"
+#include "runtime/tables.h"
 
 const std::map<int, std::string>& texts_of(int language) {
     static constexpr const char* folders[] = {"en", "es", "pt", "ja"};

@@ -6,9 +6,9 @@
 #include <stdexcept>
 #include <tuple>
 
-#include "runtime/tables.h"
 #include "runtime/maths.h"
 #include "runtime/numbers.h"
+#include "runtime/tables.h"
 
 namespace {
 struct Entry {
