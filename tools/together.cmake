@@ -4,9 +4,6 @@
 # name, and a file with a header stays alone.
 set(together ${CMAKE_CURRENT_LIST_DIR}/together)
 function(together list)
-  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
-    return()  # so that ./check, which also builds with clang, finds what a file includes only by chance
-  endif()
   foreach(file ${${list}})
     cmake_path(GET file PARENT_PATH folder)
     cmake_path(REPLACE_EXTENSION file .h OUTPUT_VARIABLE header)
@@ -26,6 +23,11 @@ function(together list)
     list(REMOVE_ITEM ${list} ${file})
   endforeach()
   foreach(joined ${all})
+    if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+      # Here they stay alone, in the same order: ./check also builds with clang, and so finds missing includes.
+      list(APPEND ${list} ${in_${joined}})
+      continue()
+    endif()
     set(output ${CMAKE_CURRENT_BINARY_DIR}/together/${joined})
     add_custom_command(OUTPUT ${output} COMMAND ${together} ${in_${joined}} > ${output} DEPENDS ${in_${joined}} ${together}
                        WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
