@@ -796,12 +796,16 @@ TEST(Rooms, ArrangeThemselvesForTheStory) {
     EXPECT_EQ(game.room_number, 76);
 }
 
+struct OverOceanus : Playthrough {  // the party flies
+    OverOceanus(double x, double y, int story, const char* party) {
+        room("rm_22_oceanus", x, y);
+        game.story = story;
+        set("party", party);
+        game.suit_owned = game.suit_on = true;
+    }
+};
 TEST(Suit, WhoeverASceneLeadsLandsFirst) {
-    Playthrough driver;
-    driver.room("rm_22_oceanus", 208, 820);
-    game.story = 38;
-    driver.set("party", "2");
-    game.suit_owned = game.suit_on = true;
+    OverOceanus driver(208, 820, 38, "2");
     driver.hold("UP");
     EXPECT_TRUE(driver.until("suit", "0", 60));
     driver.release("UP");
@@ -811,11 +815,7 @@ TEST(Suit, WhoeverASceneLeadsLandsFirst) {
     EXPECT_NEAR(viriv_follower->x, heroine->x, 40);
 }
 TEST(Suit, DerezeLandsOnHerWayIfARockIsBetweenThem) {
-    Playthrough driver;
-    driver.room("rm_22_oceanus", 400, 700);
-    game.story = 96;
-    driver.set("party", "3");
-    game.suit_owned = game.suit_on = true;
+    OverOceanus driver(400, 700, 96, "3");
     driver.frames(60);
     driver.hold("LEFT");
     driver.frames(40);

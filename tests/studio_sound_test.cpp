@@ -174,7 +174,7 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
         const double usual = 20 * std::log10(loudness_where_it_sounds(energy(sung.dry, samples(0.05))));
         const std::vector<double> rest = course(perform(entry, Whom::rest).dry), tune = course(sung.dry);
         const Signal answer = room(sung.wet, tracks[k].groove.room).middle;
-        for (std::size_t i = 0; i < answer.size(); ++i) sung.dry[i] += answer[i];
+        add(sung.dry, answer);
         std::vector<double> levels = course(sung.dry);
         levels.resize(std::size_t(entry.seconds * 20));
         heard[k].share =

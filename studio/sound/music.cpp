@@ -34,9 +34,6 @@ Clock clock_of(const Entry& entry, const Track& track, const Score& score) {
     return {entry.loop_start, (end - entry.loop_start) / (score.bars * score.steps), track.groove.swing};
 }
 
-void add(Signal& to, const Signal& from) {
-    for (std::size_t i = 0; i < from.size(); ++i) to[i] += from[i];
-}
 void multiply(Signal& signal, double factor) {
     for (float& value : signal) value *= float(factor);
 }
@@ -58,14 +55,16 @@ struct Sound : Stereo {
     // The second signal is empty if not many play.
     Sound(Signal left, const Signal& right) : Stereo{std::move(left), Signal(right.size())} {
         constexpr float width = 0.6f;  // how far the seats of several players lie apart
-        const double alone = loudness(middle) * loudness(middle) + loudness(right) * loudness(right);
-        for (std::size_t i = 0; i < right.size(); ++i) {
-            side[i] = width * (middle[i] - right[i]);
-            middle[i] += right[i];
+        if (!right.empty()) {
+            const double one = loudness(middle), other = loudness(right);
+            for (std::size_t i = 0; i < right.size(); ++i) {
+                side[i] = width * (middle[i] - right[i]);
+                middle[i] += right[i];
+            }
+            const double factor = evened(one * one + other * other, middle);
+            multiply(middle, factor);
+            multiply(side, factor);
         }
-        const double factor = evened(alone, middle);
-        multiply(middle, factor);
-        multiply(side, factor);
         energy = ::energy(middle, instant);
     }
 };
@@ -177,10 +176,7 @@ void answer(Mix& tune, double seconds) {
 void add(Part& part, const Mix& mix) {
     for (const Heard& note : mix) {
         const auto add = [&](Signal& to, const Signal& from, double share) {
-            if (share == 0) return;
-            const float loud = float(share * note.loud);
-            const std::size_t length = std::min(from.size(), to.size() - std::min(note.begin, to.size()));
-            for (std::size_t i = 0; i < length; ++i) to[note.begin + i] += loud * from[i];
+            if (share != 0) ::add(to, from, float(share * note.loud), note.begin);
         };
         add(part.dry, note.sound->middle, 1);
         add(part.side, note.sound->middle, note.place);

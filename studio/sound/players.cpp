@@ -124,16 +124,17 @@ const Body* find_body(std::string_view name) {
 
 void hold(Signal& into, const Body& body, const Held& note, int first, int players) {
     const Waves waves(body, note.from, note.low_pass);
+    if (players == 1) return hold(into, waves, note, first);
     Signal all(into.size());
     double alone = 0;
     for (int player = first; player < first + players; ++player) {
         Signal one(into.size());
         hold(one, waves, note, player);
-        alone += loudness(one) * loudness(one);
-        for (std::size_t i = 0; i < one.size(); ++i) all[i] += one[i];
+        const double loud = loudness(one);
+        alone += loud * loud;
+        add(all, one);
     }
-    const float factor = float(evened(alone, all));
-    for (std::size_t i = 0; i < all.size(); ++i) into[i] += factor * all[i];
+    add(into, all, float(evened(alone, all)));
 }
 
 void pluck(Signal& into, double place, const Held& note, int player) {

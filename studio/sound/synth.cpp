@@ -277,6 +277,11 @@ Signal sound(std::string_view recipe, double seconds, double pitch) {
     return all;
 }
 
+void add(Signal& to, const Signal& from, float loud, std::size_t begin) {
+    const std::size_t length = std::min(from.size(), to.size() - std::min(begin, to.size()));
+    for (std::size_t i = 0; i < length; ++i) to[begin + i] += loud * from[i];
+}
+
 std::vector<double> energy(std::span<const float> signal, std::size_t window) {
     constexpr std::size_t apart = 8;       // every eighth sample tells enough
     Filter ear(apart * low_end, no_peak);  // because it sees a signal that is eight times as fast

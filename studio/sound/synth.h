@@ -61,6 +61,9 @@ std::vector<std::string_view> split(std::string_view text, std::string_view by);
 // Plays a recipe, whose layers are joined by " + ". Every frequency is multiplied by `pitch`.
 Signal sound(std::string_view recipe, double seconds, double pitch = 1);
 
+// Adds the second signal to the first one, from the sample `begin` on and as far as there is room.
+void add(Signal& to, const Signal& from, float loud = 1, std::size_t begin = 0);
+
 // How loud a signal is for the ear: its root mean square (1 is full scale), where tones below 150 Hz hardly count.
 double loudness(std::span<const float> signal);
 // Several players may silence each other, as their waves happen to meet. With this factor they are as loud as each by

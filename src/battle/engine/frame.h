@@ -4,6 +4,7 @@
 
 // Functions that the files of the battle engine share: each is defined in one file of engine or combos, and called from
 // another one.
+
 // Lets the player pick three skills that make a combo. Called in every frame until it returns true. The number of the
 // combo is then in Round::combo.
 bool pick_combo();
