@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 #include <thread>
 
 #include "music.h"
@@ -121,6 +122,30 @@ TEST(StudioSound, ATuneMayHaveNoBass) {
     const Track track{like.name, like.key, groove, like.voices, like.lead, like.form,
                       like.a,    like.b,   like.c, like.ending, like.d};
     EXPECT_FALSE(arrange(track, false).notes.empty());
+}
+
+// A player who comes in early already thinks of the next chord, and stresses the note as if it were on the beat.
+TEST(StudioSound, ANoteThatComesEarlyBelongsToTheNextBeat) {
+    const auto last_note = [](std::string_view a) {
+        const Track track{"", "Am", tracks.front().groove, "fh..", 0, "A3", a, "", "", ""};
+        Note last{};
+        for (const Note& note : arrange(track, false).notes)
+            if (note.role == Role::tune) last = note;
+        return last;
+    };
+    const Note early = last_note("1D 1-2-3--7 -----..."), late = last_note("1D 1-2-3--. 7-----.."),
+               brief = last_note("1D 1-2-3--7 ........");
+    EXPECT_EQ(early.start, 14);
+    EXPECT_EQ(early.pitch, late.pitch) << "the leading note of the second bar";
+    EXPECT_EQ(brief.pitch, late.pitch - 1);
+    EXPECT_GT(early.force, 1.1 * brief.force);
+}
+
+TEST(StudioSound, ALongNoteKeepsItsPitchUntilTheRest) {
+    const Track track{"", "C", tracks.front().groove, "fh..", 0, "A3 A3", "11 y---.... 1-------", "", "", ""};
+    int notes = 0;
+    for (const Note& note : arrange(track, false).notes) notes += note.role == Role::tune;
+    EXPECT_EQ(notes, 4) << "also when the section comes again";
 }
 
 // One hears a click where the wave bends more sharply than it does elsewhere. So at the seam of a loop it must not bend
@@ -372,11 +397,73 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
                                                  return tune.role == Role::tune && (apart == 1 || apart == 11) &&
                                                         std::min(tune.start + tune.length, note.start + note.length) -
                                                                 std::max(tune.start, note.start) >
-                                                            3;
+                                                            1;
                                              }))
                 << track.name << " bar " << note.start / score.steps;
         }
     }
+}
+
+// The tune never leaps by more than a tenth. Whoever takes it over begins at most a ninth lower, and the second voice
+// stays below it.
+TEST(StudioSound, TheTuneNeverSinksIntoTheOtherVoices) {
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
+        std::map<double, Note> tune;  // by its beginning; of two notes the upper one
+        for (const Note& note : score.notes)
+            if (note.role == Role::tune && note.pitch > tune.try_emplace(note.start, note).first->second.pitch)
+                tune[note.start] = note;
+        const Note* before = nullptr;
+        for (const auto& [start, note] : tune) {
+            SCOPED_TRACE(std::string(track.name) + " bar " + std::to_string(start / score.steps));
+            if (before && before->voice != note.voice) EXPECT_GE(note.pitch, before->pitch - 13);
+            if (before) EXPECT_LE(std::abs(note.pitch - before->pitch), 16);
+            before = &note;
+            for (const Note& other : score.notes)
+                if (other.role == Role::second && other.start < start + note.length &&
+                    start < other.start + other.length)
+                    EXPECT_LT(other.pitch, note.pitch);
+        }
+    }
+}
+
+// Where drums roll, one expects them to go on.
+TEST(StudioSound, AfterADrumFillComeDrums) {
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
+        std::map<int, int> blows, rolls;  // in each bar, and those of snare drum and toms in its second half
+        for (const Note& note : score.notes) {
+            if (note.role != Role::drums) continue;
+            const int step = int(note.start) + score.lead * score.steps, bar = step / score.steps;
+            ++blows[bar];
+            rolls[bar] +=
+                step % score.steps * 2 >= score.steps && (note.voice == 'S' || note.voice == 'T' || note.voice == 'U');
+        }
+        for (const auto& [bar, count] : rolls)
+            if (count > 2)
+                EXPECT_GT(blows[bar + 1 < score.lead + score.bars ? bar + 1 : score.lead], 2)
+                    << track.name << " bar " << bar - score.lead;
+    }
+}
+
+TEST(StudioSound, TheKickDrumGoesWithTheBassWhichVaries) {
+    int kicks = 0, together = 0;  // between the beats
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
+        std::map<int, std::set<int>> bass;  // for each bar, the steps on which the bass begins a note
+        for (const Role role : {Role::bass, Role::drums})
+            for (const Note& note : score.notes) {
+                const auto [bar, step] = std::div(int(note.start) + score.lead * score.steps, score.steps);
+                if (note.role == role && role == Role::bass) bass[bar].insert(step);
+                if (note.role != role || note.voice != 'K' || step % 4 == 0) continue;
+                ++kicks;
+                together += int(bass[bar].count(step));
+            }
+        std::set<std::set<int>> patterns;
+        for (const auto& [bar, steps] : bass) patterns.insert(steps);
+        EXPECT_TRUE(patterns.size() > 1 || score.bars < 16) << track.name;
+    }
+    EXPECT_GT(together, 0.8 * kicks);
 }
 
 // The first eight notes of a tune, by which one knows it.
@@ -468,8 +555,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 197159474617426127u},
-                                                           {"mus_warriors_triumph", 5633245187271247699u}};
+                                                           {"mus_game_over", 965266862989903285u},
+                                                           {"mus_warriors_triumph", 11595402155029647771u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

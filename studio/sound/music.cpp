@@ -149,7 +149,7 @@ void join(Mix& all, Mix mix, const Notes& notes, double db) {
 void let_tune_lead(const Mix& tune, Mix& rest, const Entry& entry) {
     constexpr double lead = 0.5;  // dB by which the tune must be louder at least
     const std::size_t start = samples(entry.loop_start) / moment, end = samples(entry.seconds) / moment;
-    const std::size_t window = std::min(samples(15) / moment, end - start);
+    const std::size_t window = std::clamp<std::size_t>(end - start, 1, samples(15) / moment);
     std::vector<double> ours = energy_of(tune), theirs = energy_of(rest);
     ours.resize(end);
     theirs.resize(end);

@@ -124,7 +124,7 @@ constexpr Effect effect_rows[] = {
     {-7.5, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
      " + sin 900>1900,1300>2300,700>1500 35 w110 a2 d12 x2 j35 g45",  // drops
      "snd_splash 4 snd_heavy_splash"},
-    {-8.5, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
+    {-8, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
      " + sq12 110 270 a2 l3000 g22",
      "snd_sparks"},
     {-11, "sq12 98 4950 a60 v60 + noi 3600 60 a0 d12 l10000 x80 j120 g60",

@@ -31,7 +31,8 @@ struct Instrument {
 extern const std::span<const Instrument> instruments, drums;
 
 // How bass, chords and drums accompany a tune. Each pattern is one bar long and has a character for each sixteenth
-// note: "-" holds the note before it, "." is a rest.
+// note: "-" holds the note before it, "." is a rest. The players listen to the tune and to each other, and vary the
+// patterns (score.cpp).
 struct Groove {
     std::string_view bass;    // 1: the root of the chord; 3, 5, 8: the third, fifth and octave above it
     std::string_view chords;  // 1 2 3: one note of the chord, 1 is the lowest; 4: the 1, an octave up; c: all
@@ -61,14 +62,16 @@ struct Track {
     //              can begin with a few bars in place of a whole section.
     std::string_view form;
 
-    // A section, such as "142+51 589a---9 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.
+    // A section, such as "142+51 589a---b 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.
     // Chords: for each bar the degree of the scale on which the chord stands.
     //   2+5        two chords in one bar
     //   D          the fifth degree as a major chord, also where the scale has a minor one
+    //   M          the fourth degree as a minor chord, also where the scale has a major one
     // Tune: a character for each eighth note, or twice as many for sixteenths.
     //   1 to 9, a to e    degrees of the scale from 1 to 14
     //   x y z             degrees 5 6 7 of the octave below
-    //   -                 holds the note, also into the next bar
+    //   -                 holds the note, also into the next bar; if it begins just before that bar, it belongs to
+    //                     that bar's chord
     //   .                 a rest
     std::string_view a, b, c, ending, d = {};
 };

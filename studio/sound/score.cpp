@@ -12,8 +12,9 @@ namespace {
 int wrap(int value, int size) { return (value % size + size) % size; }
 // Moves a note by whole octaves into the octave that begins with `lowest`.
 int from(int lowest, int pitch) { return lowest + wrap(pitch - lowest, 12); }
-// The degree of the scale that a character of a tune stands for: 1 to 9, a to e for 10 to 14, x y z for -2 to 0.
-int degree(char c) { return c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
+// The degree of the scale that a character of a tune stands for: 1 to 9, a to e for 10 to 14, x y z for -2 to 0. The
+// chords D and M stand on degrees, too.
+int degree(char c) { return c == 'D' ? 5 : c == 'M' ? 4 : c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
 
 class Scale {
   public:
@@ -41,9 +42,11 @@ class Scale {
         else if (key == " har")
             steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
-    Scale with_leading_note() const {
+    // The scale in a bar with this chord: D needs a leading note, M a minor sixth.
+    Scale under(char chord) const {
         Scale scale = *this;
-        scale.steps_[6] = 11;
+        if (chord == 'D') scale.steps_[6] = 11;
+        if (chord == 'M') scale.steps_[5] = 8;
         return scale;
     }
     int pitch(int degree) const {
@@ -65,12 +68,13 @@ bool holds(const Chord& chord, int pitch) {
     return std::any_of(chord.begin(), chord.end(), [&](int c) { return wrap(c - pitch, 12) == 0; });
 }
 
-// Calls play(character, first step, length in steps) for each note of a line. In a line, "-" holds the note before it
-// and "." is a rest.
+// In a line of notes, "-" holds the note before it and "." is a rest. All other characters begin a note.
+bool begins(char c) { return c != '-' && c != '.'; }
+// Calls play(character, first step, length in steps) for each note of a line.
 template <class Play>
 void read(std::string_view line, Play play) {
     for (std::size_t i = 0; i < line.size(); ++i) {
-        if (line[i] == '.' || line[i] == '-') continue;
+        if (!begins(line[i])) continue;
         play(line[i], int(i), int(std::min(line.find_first_not_of('-', i + 1), line.size()) - i));
     }
 }
@@ -84,16 +88,15 @@ double variation(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
-constexpr char cello = 'c', strings = 's';  // their letters in Track::voices
-constexpr int second_chord = 8;             // in a bar with two chords: the step on which the second chord begins
+constexpr char cello = 'c';      // its letter in Track::voices
+constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
     Scale scale;
     int root;
     Chord chord = {};  // its three notes, all in the octave from the G below the middle C
 
-    Harmony(Scale key, char letter)
-        : scale(letter == 'D' ? key.with_leading_note() : key), root(letter == 'D' ? 5 : degree(letter)) {
+    Harmony(Scale key, char letter) : scale(key.under(letter)), root(degree(letter)) {
         for (int i = 0; i < 3; ++i) chord[std::size_t(i)] = from(55, scale.pitch(root + 2 * i));
         std::sort(chord.begin(), chord.end());
     }
@@ -112,6 +115,11 @@ struct Bar {
     // A section has phrases of four bars. The first one asks, the second one answers, and so on.
     bool answers() const { return place / 4 % 2; }
     bool ends_phrase() const { return place % 4 == 3 || place == last; }
+    // How many notes the tune begins in the half bar that begins with this step.
+    int busy(std::size_t step) const {
+        const auto half = std::string_view(notes).substr(step, second_chord);
+        return int(std::count_if(half.begin(), half.end(), begins));
+    }
     const Harmony& at(int step) const { return step < second_chord ? harmonies.front() : harmonies.back(); }
 };
 
@@ -129,6 +137,10 @@ std::vector<Harmony> harmonies(const Scale& key, std::string_view letters) {
     for (const char c : letters)
         if (c != '+') list.emplace_back(key, c);
     return list;
+}
+// The bars of a section without its chords.
+std::string_view tune_of(std::string_view section) {
+    return section.substr(std::min(section.find(' '), section.size()));
 }
 // Splits the chords of a section by bars: "142+51" becomes 1, 4, 2+5 and 1.
 std::vector<std::string_view> bars_of(std::string_view chords) {
@@ -203,15 +215,22 @@ class Arranger {
     const Bar& now() const { return bars_[std::size_t(at_)]; }
     const Bar& next() const { return bars_[std::size_t(at_ + 1 < int(bars_.size()) ? at_ + 1 : track_.lead)]; }
     bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
+    bool drives() const { return !groove_.calm() && score_.steps == 16; }  // neither calm nor a waltz
 
-    // The instrument that plays the tune: in section B the second voice, if the track has one, else the first.
+    // The instrument that plays the tune: in section B the second voice, if the track has one, else the first. From the
+    // third time on, the other one begins a section, and this one answers.
     char singer(const Bar& bar) const {
-        return track_.voices[bar.section == 'B' && track_.voices[Track::second] != '.' ? Track::second : Track::tune];
+        const bool second = (bar.section == 'B') != (bar.repeats > 1 && !bar.answers());
+        return track_.voices[second && track_.voices[Track::second] != '.' ? Track::second : Track::tune];
     }
     // The instrument that accompanies the tune: of the track's first and second voice the one that does not play it.
     char other(const Bar& bar) const {
         return track_.voices[singer(bar) == track_.voices[Track::tune] ? Track::second : Track::tune];
     }
+
+    // The step to which a note belongs. A note that begins just before a beat and is held through it belongs to that
+    // beat: it is as loud, and it is a note of the chord that begins there. In a new bar its step is then below 0.
+    static int beat_of(int step, int length) { return step % 4 && length > 2 ? step + 2 : step; }
 
     // Adds a note to the bar that is being written. How loud it is depends on the bar's strength and place in a phrase
     // of four bars, on the beat, and a little on chance.
@@ -221,22 +240,24 @@ class Arranger {
         const Bar& bar = now();
         const int start = (at_ - track_.lead) * score_.steps + step;
         const int later = bar.place == bar.last ? next().strength : bar.strength;  // the last bar leads over
-        force *= (strengths[bar.strength] + strengths[later]) / 2 * (step % 4 ? between : beats[step / 4]);
+        const int beat = beat_of(step, length);
+        force *= (strengths[bar.strength] + strengths[later]) / 2 * (beat % 4 ? between : beats[beat / 4]);
         if (role != Role::drums) force *= phrase[bar.place % 4];
         force *= 1 + 0.08 * variation(voice, start, pitch);
         const double late = 0.006 * variation(voice, pitch, start);
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
-    // The pitch around which this instrument sounds best.
-    static int best(char voice) { return voice == cello ? 56 : voice == strings ? 68 : 73; }
-    // By how many semitones the tune is moved so that it lies where this instrument sounds best. Always whole octaves.
+    // The pitch around which this instrument plays a tune. Only the cello plays it an octave lower than the others, so
+    // that the tune never sinks when another instrument takes it over.
+    static int best(char voice) { return voice == cello ? 62 : 74; }
+    // By how many semitones the tune is moved so that it lies around that pitch. Always whole octaves.
     int octave(char voice) const {
         const Scale scale(track_.key);
         double sum = 0;
         int count = 0;
         for (const auto section : {track_.a, track_.b, track_.c, track_.d})
-            read(section.substr(std::min(section.find(' '), section.size())), [&](char c, int, int) {
+            read(tune_of(section), [&](char c, int, int) {
                 if (c != ' ') {
                     sum += scale.pitch(degree(c));
                     ++count;
@@ -244,20 +265,37 @@ class Arranger {
             });
         return 12 * int(std::floor((best(voice) - sum / count) / 12 + 0.5));
     }
+    // Varies the tune where a section comes again, as players do who know it by now. A long note that begins a bar comes
+    // an eighth note early, unless a section opens with it, and a long note leads to one that is a third away by the
+    // note between.
+    void vary(std::string& line) const {
+        constexpr std::string_view degrees = "xyz123456789abcde";
+        read(std::string(line), [&](char c, int start, int length) {
+            const auto at = std::size_t(start), end = at + std::size_t(length);
+            const Bar& bar = bars_[at / std::size_t(score_.steps)];
+            if (length < 6 || bar.repeats == 0) return;
+            if (drives() && length >= 8 && !bar.opens && start % score_.steps == 0 && line.substr(at - 3, 3) == "---")
+                std::swap(line[at - 2], line[at]);
+            const std::size_t from = degrees.find(c), to = end < line.size() ? degrees.find(line[end]) : from;
+            if (to == degrees.npos) return;  // a rest
+            if (to == from + 2 || from == to + 2) line[end - 2] = degrees[(from + to) / 2];
+        });
+    }
     void sing() {
         std::string line;
         for (const Bar& bar : bars_) line += bar.notes;
+        vary(line);
         read(line, [&](char c, int start, int length) {
-            at_ = start / score_.steps;
+            at_ = beat_of(start, length) / score_.steps;
             const Bar& bar = now();
             const int phrase_end = (at_ + 4 - bar.place % 4) * score_.steps;
             if (length > 2 && start + length == phrase_end) length -= 2;  // a short rest between two phrases
-            const int step = start % score_.steps, up = octave(singer(bar));
-            const Harmony& harmony = bar.at(step);
+            const int step = start - at_ * score_.steps, up = octave(singer(bar));
+            const Harmony& harmony = bar.at(beat_of(step, length));
             const int pitch = harmony.scale.pitch(degree(c)) + up;
             const double rising = 1 + 0.015 * (pitch - best(singer(bar)));  // as one sings: the higher, the louder
             add(Role::tune, singer(bar), step, length, pitch, rising);
-            for (int i = at_; i * score_.steps < start + length && singer(bar) != cello; ++i)
+            for (int i = start / score_.steps; i * score_.steps < start + length && singer(bar) != cello; ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 6) return;
             for (const int below : {2, 5}) {  // a third below the tune or, if that is not in the chord, a sixth
@@ -270,13 +308,13 @@ class Arranger {
         tune_ = score_.notes;
     }
 
-    // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than `most` steps.
-    bool rubs(int pitch, int step, int length, double most = 1) const {
+    // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than a step.
+    bool rubs(int pitch, int step, int length) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
             const int apart = wrap(note.pitch - pitch, 12);
             return (apart == 1 || apart == 11) &&
-                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > most;
+                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > 1;
         });
     }
 
@@ -291,28 +329,64 @@ class Arranger {
         return line;
     }
 
-    // Plays the groove's bass pattern, beginning with the chord's root. The last notes of every second bar lead to the
-    // next chord's root: one note, or two at the end of a phrase, or four at the end of a section.
+    // In the first phrase of section B, a band that drives plays its groove in half time if that is a calm section: it is
+    // not stronger than the one before, and its tune has fewer notes than that of section A.
+    bool broad(const Bar& bar) const {
+        if (bar.section != 'B' || bar.answers() || bar.strength != 3 || !drives()) return false;
+        const auto notes = [](std::string_view section) {
+            const std::string_view tune = tune_of(section);
+            return std::count_if(tune.begin(), tune.end(), [](char c) { return c != ' ' && begins(c); });
+        };
+        const Bar& before = bars_[std::size_t(std::max(0, at_ - bar.place - 1))];
+        return before.strength >= bar.strength && notes(track_.b) < notes(track_.a);
+    }
+    static std::string half_time(std::string_view line) {  // its first half lasts the whole bar
+        std::string slow(line.size(), '-');
+        for (std::size_t i = 0; i < line.size(); i += 2) slow[i] = line[i / 2];
+        return slow;
+    }
+
+    // The groove's bass pattern for this bar, beginning with the chord's root. The bass joins the kick drum, and holds
+    // still where the tune runs.
+    std::string bass_line(const Bar& bar) const {
+        std::string line = line_of(bar, groove_.bass);
+        if (const auto root = line.find('1'); root != line.npos) std::swap(line.front(), line[root]);
+        for (std::size_t i = 0; i < line.size(); ++i)
+            if (bar.strength > 2 && groove_.full[i] == 'K' && !begins(line[i]) && begins(line[0])) line[i] = '1';
+        if (broad(bar)) line = half_time(line);
+        if (bar.two_chords()) line[second_chord] = '1';
+        for (std::size_t i = 0; i < line.size(); ++i)
+            if ((i % 4 || !begins(line[i])) && bar.busy(i / second_chord * second_chord) > 2) line[i] = '-';
+        return line;
+    }
+
+    // With how many notes the bass leads to the next chord: one in every second bar. Where the tune rests, the bass
+    // answers: at the end of a phrase with two notes, or four if a strong section follows, and with one in the other
+    // bars once the section is known.
+    int leading(const Bar& bar) const {
+        const bool rests = bar.busy(second_chord) < 2;
+        if (bar.strength == 1 || final() || (bar.place % 2 == 0 && !(rests && bar.repeats && drives()))) return 0;
+        if (!bar.ends_phrase() || !rests) return 1;
+        return bar.place == bar.last && !groove_.calm() && next().strength > 2 ? 4 : 2;
+    }
     void play_bass(const Bar& bar) {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         const bool alone = bar.strength == 1 || final();
-        std::string line = line_of(bar, groove_.bass);
-        if (const auto root = line.find('1'); root != line.npos) std::swap(line.front(), line[root]);
-        if (alone) line = '1' + std::string(line.size() - 1, '-');
-        if (bar.two_chords()) line[second_chord] = '1';
-        const int leading = alone || bar.place % 2 == 0                ? 0
-                            : bar.place == bar.last && !groove_.calm() ? 4
-                            : bar.ends_phrase()                        ? 2
-                                                                       : 1;
-        const int end = score_.steps - 2 * leading;
+        const std::string line = alone ? '1' + std::string(groove_.bass.size() - 1, '-') : bass_line(bar);
+        const int leads = leading(bar), end = score_.steps - 2 * leads;
         read(std::string_view(line).substr(0, std::size_t(end)), [&](char c, int step, int length) {
             const Harmony& harmony = bar.at(step);
             const int above = harmony.scale.pitch(harmony.root + c - '1') - harmony.scale.pitch(harmony.root);
-            const int pitch = low(harmony) + above;
-            add(Role::bass, 'b', step, length, rubs(pitch, step, length) ? low(harmony) : pitch);
+            const int pitch = rubs(low(harmony) + above, step, length) ? low(harmony) : low(harmony) + above;
+            while (length > 2 && length <= 8 && rubs(pitch, step, length)) length -= 2;  // ends before it clashes
+            add(Role::bass, 'b', step, length, pitch);
         });
-        const Harmony& harmony = bar.harmonies.back();
-        const int goal = low(next().harmonies.front()), side = goal > low(harmony) ? -1 : 1;
+        const Harmony &harmony = bar.harmonies.back(), &coming = next().harmonies.front();
+        const int goal = low(coming), side = goal > low(harmony) ? -1 : 1;
+        // If the roots are neighbours, no note lies between them. Then a single note is the fifth of the next chord.
+        const int fifth = from(40, coming.scale.pitch(coming.root + 4));
+        if (leads == 1 && std::abs(goal - low(harmony)) < 3 && !rubs(fifth, end, 2))
+            return add(Role::bass, 'b', end, 2, fifth);
         for (int step = score_.steps - 2, pitch = goal; step >= end; step -= 2) {  // backwards from the goal
             do pitch = harmony.scale.next(pitch, side);
             while (rubs(pitch, step, 2));
@@ -330,10 +404,10 @@ class Arranger {
         return {chord[1], chord[2], chord[0] + 12};
     }
 
-    // The groove's chord pattern for this bar. At the end of a phrase it pauses, and a full band strikes the next
-    // chord (n) early.
+    // The groove's chord pattern for this bar; in section B the chords ring instead. At the end of a phrase they pause,
+    // and a full band strikes the next chord (n) early.
     std::string chord_line(const Bar& bar) const {
-        std::string line = line_of(bar, groove_.chords);
+        std::string line = bar.section == 'B' && drives() ? "c---..c---..c---" : line_of(bar, groove_.chords);
         if (!bar.ends_phrase() || bar.two_chords()) return line;
         std::fill(line.begin() + second_chord, line.end(), '-');
         if (std::min(bar.strength, next().strength) >= 3 && !groove_.calm()) line[line.size() - 2] = 'n';
@@ -341,10 +415,10 @@ class Arranger {
     }
 
     // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower. A note that
-    // would clash with the tune for more than 3 steps is left out.
+    // would clash with the tune is left out.
     void play_chords(const Bar& bar) {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
-            if (!rubs(pitch, step, length, 3)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
+            if (!rubs(pitch, step, length)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
         };
         const auto play_all = [&](Role role, char voice, int step, int length, const Chord& chord) {
             constexpr double roll = 0.01;  // seconds from note to note: a hand plays a chord from below
@@ -364,7 +438,7 @@ class Arranger {
         if (final()) return hold_all(Role::chords, voice);
         if ((bar.strength == 1 && !groove_.calm()) || (pad != '.' && bar.strength <= 2 && waits(bar))) return;
         read(chord_line(bar), [&](char c, int step, int length) {
-            const Chord chord = c == 'n' ? voicing(next(), 0) : voicing(bar, step);
+            const Chord chord = c == 'n' ? voicing(next(), 0) : voicing(bar, beat_of(step, length));
             if (c == 'c' || c == 'n') return play_all(Role::chords, voice, step, length, chord);
             if (at_ % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
             play(Role::chords, voice, step, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]);
@@ -372,16 +446,16 @@ class Arranger {
     }
 
     // Plays the second voice: one long note of each chord, and another one in the second half of a bar if the tune
-    // begins no note there.
+    // begins no note there. It stays below the tune, so it rests while the cello plays that.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
-        if (voice == '.') return;
+        if (voice == '.' || singer(bar) == cello) return;
         // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
         // `lasts`: for how many steps the note should not clash with the tune.
         const auto hold = [&](int step, int length, int lasts) {
-            constexpr int lowest = 52, highest = 69;
+            const int highest = std::min(69, bar.lowest - 1), lowest = highest - 17;
             const auto nearest = [&](bool strict) {
-                for (int distance = 1; distance <= highest - lowest; ++distance)
+                for (int distance = 1; distance <= 2 * (highest - lowest); ++distance)
                     for (const int pitch : {second_ - distance, second_ + distance})
                         if (pitch >= lowest && pitch <= highest && holds(bar.at(step).chord, pitch) &&
                             !(strict && rubs(pitch, step, lasts)))
@@ -406,36 +480,46 @@ class Arranger {
         add(Role::second, voice, half + 4, rest - 4, second_);
     }
 
-    // Plays the groove's drums. In every second bar some soft blows are added, others in each phrase. A phrase ends with
-    // a short fill and a section with a long one, or with a rest if a soft section follows. In the strongest sections
-    // the hi-hat opens between the beats.
+    // Plays the groove's drums. The kick drum goes with the bass: a loud blow between the beats is left out where the
+    // bass rests, and a soft one is added where the bass begins to lead to the next chord. When a section comes again,
+    // other soft blows are added, too. Towards the section's end the hi-hat opens between the beats. A phrase ends with
+    // a short fill and a section with a long one that fits the next section, or with a rest if that is soft.
     void drum(const Bar& bar) {
-        constexpr std::string_view added[] = {"..........k....k", ".......s.....s..", "......k..s......"},
+        // Three of each, for the first, the second and the third time that a section is heard.
+        constexpr std::string_view added[] = {"................", ".........s......", ".......s.s...s.."},
                                    turns[] = {"..sS", "S.ss", "..TU"},
-                                   fills[] = {"S..sS.sS", "T.TtU.UU", "s.S.T.UU", "K.SsSsTU", "S.TTS.UU"};
+                                   fills[][3] = {{"S..sS.SS", "s.S.T.UU", "S.TTS.UU"},   // before strength 3
+                                                 {"T.TtU.UU", "K.SsSsTU", "SsTtTtUU"}};  // before strength 4
+        const int heard = std::min(bar.repeats, 2), later = next().strength;
         const bool full = bar.strength >= 3;
         std::string line(bar.strength == 1 ? "" : full ? groove_.full : groove_.light);
+        if (broad(bar)) line = half_time(line);
         line.resize(std::size_t(score_.steps), '.');
-        const auto in_turn = [&](const auto& lines) { return lines[std::size_t(at_ / 4) % std::size(lines)]; };
+        const std::string bass = bass_line(bar);
         const auto end_with = [&](std::string_view fill) {
             line.replace(line.size() - fill.size(), fill.size(), fill);
         };
         if (!groove_.calm()) {
             for (std::size_t i = 0; i < line.size() && full; ++i) {
-                if (bar.place % 2 && line[i] == '.') line[i] = in_turn(added)[i];
-                if (bar.strength == 4 && i % 4 == 2 && line[i] == 'H') line[i] = 'O';
+                if (line[i] == 'K' && i % 4 && !begins(bass[i])) line[i] = '.';
+                if (bar.place % 2 && line[i] == '.') line[i] = added[heard][i];
+                if (bar.last - bar.place < (bar.strength == 4 ? 4 : 2) && i % 4 == 2 && line[i] == 'H') line[i] = 'O';
             }
-            if (bar.place == bar.last && (bar.strength > 1 || next().strength > 1))
-                end_with(full && next().strength < 3 ? "S......." : in_turn(fills));
+            if (bar.place == bar.last && (bar.strength > 1 || later > 2))
+                end_with(later > 2 ? fills[later - 3][heard] : "S.......");
             else if (bar.ends_phrase() && full)
-                end_with(in_turn(turns));
+                end_with(turns[(heard + bar.place / 4) % 3]);
             if (bar.opens && full) add(Role::drums, 'C', 0, 1, 0);
+            const std::size_t lead = line.size() - 2 * std::size_t(leading(bar));
+            if (later > 1 && lead < line.size() && line.find('K') != line.npos && line[lead] != 'K' &&
+                (full || drives()))
+                add(Role::drums, 'K', int(lead), 1, 0, 0.4);
         }
         for (int step = 0; step < score_.steps; ++step) {
             const char c = line[std::size_t(step)];
             if (c >= 'a')
                 add(Role::drums, char(c - 'a' + 'A'), step, 1, 0, 0.4);
-            else if (c != '.')
+            else if (begins(c))
                 add(Role::drums, c, step, 1, 0);
         }
     }
