@@ -47,10 +47,22 @@ void tag(Picture& p, Colour c, Sign sign) {  // key items: a sign on a wooden ta
 }
 void cup(Picture& p, Colour c, Sign) {
     p.rows(0, 0,
-           "..oooooooooooo..\noooLLLLmmmmdoooo\noLoLLLmmmmmdoomo\noLoLLmmmmmmdoomo\noLoLLmmmmmddoomo\n.oLoLmmmmmdoomo."
-           "\n..oooLmmmdooo...\n"
-           "....oLmmmdo.....\n.....oLmdo......\n......omo.......\n......omo.......\n.....oLmdo......\n....oooooooo...."
-           "\n...oLLLmmmddo...\n...ommmmmdddo...\n...ooooooooo....",
+           "..oooooooooooo..\n"
+           "oooLLLLmmmmdoooo\n"
+           "oLoLLLmmmmmdoomo\n"
+           "oLoLLmmmmmmdoomo\n"
+           "oLoLLmmmmmddoomo\n"
+           ".oLoLmmmmmdoomo.\n"
+           "..oooLmmmdooo...\n"
+           "....oLmmmdo.....\n"
+           ".....oLmdo......\n"
+           "......omo.......\n"
+           "......omo.......\n"
+           ".....oLmdo......\n"
+           "....oooooooo....\n"
+           "...oLLLmmmddo...\n"
+           "...ommmmmdddo...\n"
+           "...ooooooooo....",
            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}});
     p.rect(6, 2, 2, 4, lighter(c, 2));
 }
@@ -88,9 +100,21 @@ void ship_tail(Picture& p, Colour c, Sign) {
 }
 void anticore(Picture& p, Colour c, Sign) {
     p.rows(0, 0,
-           "\n.....oooooo\n...ooLLLmmmoo\n..oLLwLLmmmmo.o\n..oLwwwLmmmmoogo\n..oLLwLLmmmmoggo\n..oLLLLmmmmogggo\n.."
-           "oLLmmmmooggoo\n..ommmoogggggo\n.oooogggggoodo\noggggggoodddo\noggggoodddddo\n.oooommddddo\n....oodddoo\n..."
-           "...ooo",
+           "\n"
+           ".....oooooo\n"
+           "...ooLLLmmmoo\n"
+           "..oLLwLLmmmmo.o\n"
+           "..oLwwwLmmmmoogo\n"
+           "..oLLwLLmmmmoggo\n"
+           "..oLLLLmmmmogggo\n"
+           "..oLLmmmmooggoo\n"
+           "..ommmoogggggo\n"
+           ".oooogggggoodo\n"
+           "oggggggoodddo\n"
+           "oggggoodddddo\n"
+           ".oooommddddo\n"
+           "....oodddoo\n"
+           "......ooo",
            {{'o', night1}, {'L', lighter(c)}, {'m', c}, {'d', lighter(c, -1)}, {'w', steel5}, {'g', gold4}});
 }
 void thing(Picture& p, Colour c, Sign sign) {

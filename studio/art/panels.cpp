@@ -132,8 +132,17 @@ void chevrons(Picture& p, int x, int y, int count, bool right, Ramp ramp) {
 
 namespace {
 constexpr std::string_view round_cap =
-    "...ooooo...\n.oolllloo..\n.ollmmmmmo.\nollmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmmo\nolmmmmmmmdo\nommmmmmmddo\n."
-    "ommmmmddo.\n..oodddoo..\n...ooooo...";
+    "...ooooo...\n"
+    ".oolllloo..\n"
+    ".ollmmmmmo.\n"
+    "ollmmmmmmmo\n"
+    "olmmmmmmmmo\n"
+    "olmmmmmmmmo\n"
+    "olmmmmmmmdo\n"
+    "ommmmmmmddo\n"
+    ".ommmmmddo.\n"
+    "..oodddoo..\n"
+    "...ooooo...";
 // '+', 'o', '^' and '#' are a pad's cross, circle, triangle and square.
 constexpr std::pair<char, std::string_view> signs[] = {
     {'+', "#...#\n.#.#.\n..#..\n.#.#.\n#...#"}, {'o', ".###.\n#...#\n#...#\n#...#\n.###."},

@@ -14,9 +14,17 @@ constexpr Ramp ground(Ramp rim, bool late) { return late ? Ramp::violet : rim; }
 Picture horned_skull() {
     Picture p(17, 13);
     p.rows(0, 0,
-           "rR..........Rr\nrRR........RRr\n.rRRwwwwwwRRr.\n..rwwwwwwwwr..\n..wwwwwwwwww..\n..wwooowooow..\n.."
-           "wwoRowoRow..\n..swwwwwwwws..\n"
-           "...swwoowws...\n....swwwws....\n....sosoos....",
+           "rR..........Rr\n"
+           "rRR........RRr\n"
+           ".rRRwwwwwwRRr.\n"
+           "..rwwwwwwwwr..\n"
+           "..wwwwwwwwww..\n"
+           "..wwooowooow..\n"
+           "..wwoRowoRow..\n"
+           "..swwwwwwwws..\n"
+           "...swwoowws...\n"
+           "....swwwws....\n"
+           "....sosoos....",
            {{'r', red3}, {'R', red4}, {'w', steel5}, {'s', steel3}, {'o', night1}});
     Picture framed(19, 15);
     framed.paste(p, 1, 1);

@@ -376,7 +376,7 @@ Picture wavy_waters() {
         c.bar(0, 0, c.width(), 10, teal4);
         for (int x = 0; x < c.width(); ++x)  // the water is lighter far out
             c.bar(x, 10, 1, 30 + int(5 * maths::sin(4 * pi * x / c.width())), sunny(teal3));
-        // Waves grow larger towards the front.
+        // Waves grow larger towards the front. They rush past, so brighter ones would make the picture flicker.
         for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
             const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;
             for (int i = 0; i < count; ++i) {
@@ -385,11 +385,11 @@ Picture wavy_waters() {
                     const double way = double(k) / wide,
                                  swell = maths::sin(pi * way * way * (1.6 - 0.6 * way));  // the wave leans to the right
                     const int crest = y - int(high * 1.4 * swell), deep = int((high + 2) * swell * swell);
-                    c.bar(x + k, crest + 1, 1, deep, teal4);
+                    c.bar(x + k, crest + 1, 1, deep, sunny(teal3));
                     if (way > 0.55) c.bar(x + k, crest + 1 + deep, 1, 1 + deep / 3, teal2);
                     if (way > 0.03 && way < 0.96)
-                        c.dot(x + k, crest, row > 3 && way > 0.5 && way < 0.8 ? steel5 : teal5);
-                    if (way > 0.2 && way < 0.5 && row > 1) c.dot(x + k, crest + 4 + row / 2, teal5);
+                        c.dot(x + k, crest, row > 3 && way > 0.5 && way < 0.8 ? teal5 : teal4);
+                    if (way > 0.2 && way < 0.5 && row > 1) c.dot(x + k, crest + 4 + row / 2, teal4);
                 }
             }
         }
