@@ -5,7 +5,8 @@
 #include "battle/enemies/names.h"
 #include "core/depths.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 
 namespace {
 // Times a whole battle of two members against three enemies. The player answers every prompt perfectly.

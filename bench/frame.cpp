@@ -3,10 +3,11 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/movement.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "run/driver.h"
 #include "run/game.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -13,10 +13,11 @@
 #include <thread>
 
 #include "core/state.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "run/driver.h"
 #include "run/game.h"
 #include "runtime/files.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace fs = std::filesystem;

@@ -8,10 +8,11 @@
 #include <thread>
 
 #include "core/settings.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
+#include "painting/pictures.h"
 #include "run/game.h"
 #include "run/run_file.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/sound.h"
 #include "runtime/storage.h"
@@ -52,7 +53,7 @@ static int play_in_window() {
         if (full != full_screen_wanted()) window->full_screen(full = !full);
         if (!seen) continue;
         draw_frame(painter);
-        window->show(painter);
+        window->show(painter.pixels());
     }
     save_settings();  // the options page saves only when it is left, and may still be open
     clear_world();

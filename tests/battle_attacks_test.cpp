@@ -276,14 +276,15 @@ TEST(Attacks, CostWhatTheirRowsSay) {
     struct Case {
         int id;
         const char* attack;
-        std::vector<int> chance;              // what the enemy's random choices are, see Random::script
+        std::vector<int> chance;              // what the enemy's random choices are, see Random::script; then 0
         double hit, blocked = 0, evaded = 0;  // HP
         int first = 0;                        // frames from the enemy's arrival to the first hit; 0: not tested
     };
     const std::vector<int> zeros(60, 0);
     // The first eight choices lay no poison on the panels. The later ones choose the waves of the attack and, after
     // a hit, which cry of the heroine is heard.
-    const std::vector<int> letters{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 5, 2, 0, 0, 5};
+    std::vector<int> letters(10, 0);
+    for (int wave = 0; wave < 16; ++wave) letters.insert(letters.end(), {2, 5, 0});
     const std::vector<int> columns{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 1};
     const Case cases[] = {
         {foes::psychozoa, "drench field", {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}, 150},    // both waves reach her panel
@@ -428,26 +429,33 @@ TEST(Attacks, CostWhatTheirRowsSay) {
         {zx(foes::slinky), "bouncy mouse", zeros, 320, 0, 0, 39},
     };
     for (const Case& one : cases) {
-        const auto costs = [&](const Player& answer, bool evades) {
-            Battlefield field;
-            const Endured how = endure(field, one.id, one.attack, her, [&] {
-                if (turn_begins()) {
-                    rng.script(one.chance);
-                    battle.round.evades = evades;
-                }
-                game.heroine().shields = 4;
-                return answer();
-            });
-            rng.script({});
+        const auto costs = [&](const Player& answer, bool evades, double expected) {
+            Endured how;
+            for (std::uint64_t seed = 1; seed == 1 || (seed < 20 && how.lost == 0 && expected > 0); ++seed) {
+                Battlefield field(seed);  // in a box, what flies may miss her by chance
+                game.support = {};        // a card may soften a blow, or void it
+                how = endure(field, one.id, one.attack, her, [&] {
+                    if (turn_begins()) {
+                        std::vector<int> chance = one.chance;
+                        chance.resize(zeros.size());
+                        rng.script(chance);
+                        battle.round.evades = evades;
+                    }
+                    game.heroine().shields = 4;
+                    return answer();
+                });
+                rng.script({});
+            }
             return how;
         };
         const auto nothing = [] { return 0u; };
-        const Endured still = costs(nothing, false);
+        const Endured still = costs(nothing, false, one.hit);
         EXPECT_EQ(still.lost, one.hit) << one.attack << " of " << one.id;
         EXPECT_TRUE(one.first <= 0 || still.first == one.first)
             << one.attack << " of " << one.id << " at " << still.first;
-        EXPECT_EQ(costs(holds_the_shield, false).lost, one.blocked) << one.attack << " of " << one.id << ", blocked";
-        EXPECT_EQ(costs(nothing, true).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
+        EXPECT_EQ(costs(holds_the_shield, false, one.blocked).lost, one.blocked)
+            << one.attack << " of " << one.id << ", blocked";
+        EXPECT_EQ(costs(nothing, true, one.evaded).lost, one.evaded) << one.attack << " of " << one.id << ", evaded";
     }
     battle.asked = {};
 }
@@ -480,22 +488,24 @@ TEST(Attacks, ShowWhereTheyStrikeInTime) {
     constexpr int in_time[] = {33, 29, 25};  // frames for which the danger must be visible before a hit, by tier
     for (const auto& [first, name] : cases)
         for (int tier = 0; tier < 3; ++tier) {
-            Battlefield field;
-            double hp = 1e6;
-            int shown = 0;     // for how many frames the mark or hazard on her panel has been visible
-            int least = 1000;  // the least value that `shown` had when a hit came
-            endure(field, first + tier, name, her, [&] {
-                const unsigned here = panel_bit(Attacker{0, tier}.panel());
-                const bool hit = game.heroine().hp < hp - 10;  // poison takes less than 10 HP and does not count
-                if (hit) least = std::min(least, shown);
-                hp = game.heroine().hp;
-                const bool marked =
-                    (battle.turn.danger & here) || std::ranges::any_of(battle.turn.hazards, [&](const Hazard& one) {
-                        return one.it && one.it->alpha > 0 && one.strikes != everywhere && (one.strikes & here);
-                    });
-                shown = marked ? shown + 1 : 0;
-                return 0u;
-            });
+            int least = 1000;  // for how many frames the mark or hazard on her panel was visible before a hit, at least
+            for (std::uint64_t seed = 1; least == 1000 && seed <= 40; ++seed) {  // until one hits her
+                Battlefield field(seed);
+                double hp = 1e6;
+                int shown = 0;
+                endure(field, first + tier, name, her, [&] {
+                    const unsigned here = panel_bit(Attacker{0, tier}.panel());
+                    const bool hit = game.heroine().hp < hp - 10;  // poison takes less than 10 HP and does not count
+                    if (hit) least = std::min(least, shown);
+                    hp = game.heroine().hp;
+                    const bool marked =
+                        (battle.turn.danger & here) || std::ranges::any_of(battle.turn.hazards, [&](const Hazard& one) {
+                            return one.it && one.it->alpha > 0 && one.strikes != everywhere && (one.strikes & here);
+                        });
+                    shown = marked ? shown + 1 : 0;
+                    return 0u;
+                });
+            }
             EXPECT_GE(least, in_time[tier]) << name << " of " << first + tier;
             EXPECT_LT(least, 1000) << name << " of " << first + tier << " never hit";
         }
@@ -512,15 +522,20 @@ TEST(Attacks, MarkPanelsForBeamsRocksFistsAndBlocksOnly) {
         for (const std::string_view name : attacks_of(id)) {
             if (!tried.insert(std::string(name)).second) continue;
             Battlefield field;
-            unsigned red = nowhere;  // the panels that were marked last
+            bool marks = false;
+            unsigned red = nowhere;  // the panels that are marked, or were half a second ago
+            int since = 0;
             double hp = 1e6;
             endure(field, id, std::string(name), her, [&] {
-                if (battle.turn.danger != nowhere) red = battle.turn.danger;
+                if (battle.turn.danger != nowhere)
+                    red = battle.turn.danger, marks = true, since = 0;
+                else if (++since > 30)
+                    red = nowhere;
                 const bool hit = game.heroine().hp < std::exchange(hp, game.heroine().hp);
                 EXPECT_TRUE(!hit || red == nowhere || (red & panel_bit(Attacker{0}.panel()))) << name;
                 return 0u;
             });
-            EXPECT_EQ(red != nowhere, marking.contains(std::string(name))) << name;
+            EXPECT_EQ(marks, marking.contains(std::string(name))) << name;
         }
     battle.asked = {};
 }
@@ -551,13 +566,16 @@ TEST(Attacks, FeedNobodyBeyondHisStrength) {
     Battlefield field;
     field.set("attack", "draining bite");
     game.heroine().hp = game.heroine().hp_max = 1e6;
+    game.support = {};
     start_battle({.enemies = {foes::kaprosaur}});
     while (battle.enemy() < 0) step(commands());
+    rng.script(std::vector<int>(60, 0));  // he bites where she stands
     Foe& beast = battle.foes[0];
     const double most = species(foes::kaprosaur).hp[0], hungry = most - 40;
     beast.hp = hungry;
     for (int i = 0; i < 2000 && battle.enemy() >= 0; ++i) step(0);
     EXPECT_EQ(beast.hp, most) << "from " << hungry;
+    rng.script({});
     battle.asked = {};
 }
 

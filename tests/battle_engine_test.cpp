@@ -13,8 +13,8 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/endings.h"
@@ -181,6 +181,45 @@ TEST(Battle, ABentDrawingKeepsItsPixelsAndItsOutline) {
         }
 }
 
+TEST(Battle, NothingShowsThroughAnEnemyWhoStandsBack) {
+    Battlefield field;
+    Painter paint;
+    Instance& it = *create("obj_actor", 160, 100.1);
+    it.angle = 8;
+    constexpr std::uint32_t behind = 0xff00ff;
+    const auto empty = [&](int row) {
+        const std::uint32_t* from = paint.pixels() + row * Painter::width;
+        return std::all_of(from, from + Painter::width, [](std::uint32_t px) { return (px & 0xffffff) == behind; });
+    };
+    for (double size = 0.6; size < 1; size += 0.05) {
+        it.xscale = it.yscale = size;
+        paint.begin({});
+        paint.rectangle(0, 0, 320, 180, behind);
+        draw_bent(paint, it, "spr_murk_hyperbee_idle", -1);
+        int changes = 0;
+        for (int row = 1; row < Painter::height; ++row) changes += empty(row) != empty(row - 1);
+        EXPECT_EQ(changes, 2) << "at size " << size;
+    }
+}
+
+TEST(Battle, AfterItTheFightersFoldAwayAtTheirFullHeight) {
+    struct Seen : Painter {
+        double wide = 0, high = 0;
+        void sprite(Sprite, double, double, double, const Look& how) override {
+            wide = how.xscale;
+            high = how.yscale;
+        }
+    } paint;
+    Battlefield field;
+    start_battle({.enemies = {foes::hyperbee}});
+    frames_until([] { return battle.state == State::command; });
+    BattleActor& body = battle.party[her].body();
+    body.xscale = 0.5;
+    body.draw(paint);
+    EXPECT_EQ(paint.wide, 0.5);
+    EXPECT_NEAR(paint.high, 1, 0.05);
+}
+
 TEST(Battle, AnEnemyGathersHimselfAndGoesWithHisThrow) {
     Battlefield field;
     battle.asked.attack = attack("draining bite");
@@ -313,14 +352,15 @@ TEST(Battle, TheFirstEnemyWaitsUntilVirivHasExplainedDefence) {
 }
 
 TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
-    int hits = 0;
     for (std::uint64_t seed = 1; seed <= 20; ++seed) {
         Battlefield field(seed);
         flag(flags::first_fight) = 0;
         unsigned wish = 0;
-        int since = 0, hits_here = 0;
+        int since = 0, hits = 0;
         const Fought how = field.play({.enemies = {foes::hyperbee}}, [&] {
-            hits_here = std::max(hits_here, battle.fight.hits_taken);
+            if (std::exchange(hits, battle.fight.hits_taken) < battle.fight.hits_taken) {
+                EXPECT_EQ(game.heroine().shields, 0) << "seed " << seed << ": there was no time to answer";
+            }
             const Turn& turn = battle.turn;
             if (hint.shown || (battle.enemy() < 0 && !turn.prompt)) return commands();
             const unsigned now = turn.prompt                   ? turn.prompt->wants()
@@ -335,15 +375,14 @@ TEST(Battle, ANewcomerWinsTheFirstOneWithWhatTheScreenShows) {
             return ++since > third_of_a_second ? tap(wish) : 0;
         });
         EXPECT_TRUE(how.won) << "seed " << seed;
-        hits += hits_here;
     }
-    EXPECT_LE(hits, 4) << "there is time to answer";
 }
 
 TEST(Battle, WhoeverStandsFightsOnAlone) {
     for (const Who down : {her, him}) {
         Battlefield field;
         game.dereze_here = true;
+        for (Member& one : game.party) one.hp = one.hp_max = 1000;
         game.party[down].hp = 0;
         const Fought how = field.play({.enemies = {foes::hyperbee, foes::hyperbee, foes::hyperbee}}, answers);
         EXPECT_TRUE(how.won) << down;
@@ -402,10 +441,12 @@ struct Duelling : ::testing::Test {
         }
     }
     void begin(const BattlePlan& plan, const char* name) {  // plays until the first enemy begins this attack
+        game.support = {};                                  // a card would soften a blow by chance, or void it
         start_battle(plan);
         fight_until([] { return battle.turn.attack; });
         Turn& turn = battle.turn;
         turn.attack = attack(name);
+        turn.guard = turn.attack->guard;
         turn.script = Performance(enemy_turn(battle.foes[0].it.as<Enemy>()->turn, *turn.attack));
         step(0);
     }
@@ -529,6 +570,8 @@ TEST_F(Duelling, AGiantFistHitsBothItsLanesAndBreaksOnAShield) {
         frames_until([] { return exists("obj_giant_fist"); }, 1000, answers);
         BattleActor& body = battle.party[her].body();
         body.hurt = false;
+        body.shielding = 0;
+        game.heroine().shields = 1;
         body.pose(battle.party[her].role().guard);
         body.y = battle.party[her].tile->y;  // in the middle lane, which the fist always hits
         const double hp = game.heroine().hp;
@@ -803,6 +846,7 @@ TEST_F(Lasting, FlamesStunAndRoundsAreCounted) {
 }
 
 TEST_F(Lasting, TwoFollowUpsARoundTheFirstOnesInTheirOrder) {
+    game.support = {};  // her cards would arm others
     begin({.enemies = {foes::chaos}});
     game.heroine().hp = game.heroine().hp_max = 1e6;
     auto& armed = battle.fight.of[her].armed;
@@ -949,9 +993,10 @@ TEST(Endings, HerFirstComboEndsAFightThatNobodyWins) {
 
 TEST(Endings, WhoFallsBeforeHerComboHasLost) {
     Battlefield field;
+    game.support = {};  // no card saves her
     start_battle({.enemies = {foes::saros}, .in_place = true, .plot_armour = true, .until_combo = true});
     while (battle.state != State::command) step(commands());
-    game.heroine().hp = 2;
+    game.heroine().hp = 0;
     EXPECT_TRUE(fight(commands).lost);
 }
 

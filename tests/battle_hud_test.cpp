@@ -13,7 +13,8 @@
 #include "core/later.h"
 #include "core/settings.h"
 #include "items/items.h"
-#include "runtime/paint.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "runtime/room.h"
 #include "written.h"
 

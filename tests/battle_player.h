@@ -11,11 +11,11 @@
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/state.h"
+#include "painting/glow.h"
 #include "run/driver.h"
 #include "run/game.h"
 #include "run/player.h"
 #include "runtime/device.h"
-#include "runtime/glow.h"
 #include "runtime/world.h"
 
 // How many instances of each type there are. newcomers() names the types of which there are more than before.

@@ -867,6 +867,24 @@ TEST_F(Rounds, NoSkillOrComboFlashesMoreThanThreeTimesASecond) {
         next_round();
     }
 }
+TEST_F(Rounds, QuickBlowsTurnAnEnemyDeepRedThreeTimesASecondAtMost) {
+    constexpr int infinity_slash = 0;
+    begin(foes::hyperbee);
+    both_raise_shields();
+    std::vector<std::uint64_t> reds;
+    std::uint32_t before = 0xffffff;
+    std::size_t blinks = 0;
+    act(her, hers::holo_shield, infinity_slash, [&] {
+        const Handle struck = battle.foes[std::max(0, battle.turn.target_slot)].it;
+        const std::uint32_t now = struck->tint;
+        if (before == 0xffffff && now != before) ++blinks;
+        if (before == 0xffffff && now == 0x0000ff) reds.push_back(frames_run());
+        before = now;
+    });
+    ASSERT_GT(reds.size(), 4u);
+    EXPECT_GT(blinks, reds.size()) << "the other blinks are pale";
+    for (std::size_t i = 3; i < reds.size(); ++i) EXPECT_GT(reds[i] - reds[i - 3], 60u);
+}
 TEST_F(Rounds, AShotShakesTheViewOnce) {
     begin(foes::hyperbee);
     for (const int combo : {no_combo, 3, 8}) {

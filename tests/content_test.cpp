@@ -19,10 +19,10 @@
 #include "menus/start.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
 #include "runtime/numbers.h"
-#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "save/slots.h"
 #include "scenes/overlays.h"
@@ -241,7 +241,10 @@ std::string played_by_its_owner() {
 std::string wayward_heirs() {
     const fs::path folder = copy_of_content(), types = folder / "content/types.tsv";
     std::string heirs;
-    for (const auto& row : files::table(types)) heirs += "my_" + row[0] + '\t' + row[0] + '\n';
+    for (const fs::path& table : {types, folder / "content/people.tsv"})
+        for (const auto& row : files::table(table))
+            if (const std::string one = "my_" + row[0] + '\t' + row[0] + '\n'; heirs.find(one) == heirs.npos)
+                heirs += one;
     add_rows(types, heirs);
     prepare_game(folder);
     const auto life = [](Kind kind) {

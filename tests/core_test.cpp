@@ -13,8 +13,8 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "menus/start.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "support.h"
 
 TEST(Boot, ComesToTheTitleByItself) {

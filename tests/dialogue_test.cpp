@@ -16,11 +16,12 @@
 #include "dialogue/text_box.h"
 #include "items/things.h"
 #include "npcs/talker.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "overworld/heroine.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
+#include "painting/pictures.h"
 #include "runtime/device.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "scenes/overlays.h"
@@ -62,6 +63,17 @@ TEST(TextBox, TheFirstPressCompletesAPageTheSecondTurnsIt) {
     EXPECT_EQ(it.page(), 0);
     it.press("A");
     EXPECT_EQ(it.page(), 1);
+}
+
+TEST(TextBox, FlashesThreeTimesASecondAtMost) {
+    Talk it("'a@F@Pb@F@Pc@F@Pd@F@Pe@F@Pf@F@Pg@F@Ph'");
+    int flashes = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        const bool before = exists("obj_fade_in");
+        it.frames();
+        flashes += !before && exists("obj_fade_in");
+    }
+    EXPECT_EQ(flashes, 2);
 }
 
 TEST(TextBox, BHurriesButNeverAnswers) {

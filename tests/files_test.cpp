@@ -3,9 +3,9 @@
 
 #include <fstream>
 
+#include "painting/pictures.h"
 #include "runtime/catalogue.h"
 #include "runtime/log.h"
-#include "runtime/pictures.h"
 #include "support.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include <vector>
 
-#include "runtime/paint.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "support.h"
 

@@ -5,7 +5,6 @@
 
 #include "battle_player.h"
 #include "core/settings.h"
-#include "core/touch.h"
 #include "runtime/device.h"
 #include "runtime/window.h"
 #include "support.h"

@@ -43,6 +43,14 @@ TEST(Laws, SeeWhatSpoilsThePicture) {
              game.frames();
              destroy(flash);
          }},
+        {"the picture flashes three times a second at most",
+         [](Driver& game) {
+             const Handle cover = create("obj_slowfade", 0, 0);
+             for (int i = 0; i < 60; ++i) {
+                 cover->alpha = i / 7 % 2;
+                 game.frames();
+             }
+         }},
         {"a fight begins with its enemies",
          [](Driver&) {
              start_battle({.enemies = {1}});

@@ -4,13 +4,14 @@
 #include <iostream>
 #include <sstream>
 #include <tuple>
+#include <utility>
 
+#include "painting/ground.h"
+#include "painting/wear.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
-#include "runtime/ground.h"
 #include "runtime/room.h"
 #include "runtime/tile_rows.h"
-#include "runtime/wear.h"
 #include "support.h"
 
 namespace {
@@ -226,19 +227,35 @@ TEST(Maps, WhatLiesAtTheFeetOfAThingFadesWithIt) {
     EXPECT_TRUE(before == ground.pixels);
 }
 
-// Tile sets of others may end before the worn ground: then it does not matter who goes where.
+// Tile sets of others may end before the worn ground or have another plan: then it does not matter who goes where.
 TEST(Maps, ATileSetWithoutWornGroundStaysAsItIs) {
     prepare_game(game_folder());
-    Map map = map_of("rm_vivizavaru_main");
-    const auto ground = [&] {
+    const Map& ours = map_of("rm_vivizavaru_main");
+    const auto ground = [](const Map& map) {
         Ground all = ground_of(map);
         all.cover(500, 1180);
         return all.pixels;
     };
-    const auto worn = ground();
-    for (TileSet& set : map.sets) set.count = tile_rows::worn_floor * tile_rows::across;
-    const auto bare = ground();
-    EXPECT_NE(worn, bare);
-    std::erase_if(map.placed, [](const Placed& one) { return !info(one.kind).solid && one.depth <= 0; });
-    EXPECT_TRUE(bare == ground());
+    constexpr int across = tile_rows::across;
+    constexpr std::pair<int, int> plans[] = {{across, tile_rows::worn_floor}, {across / 2, 2 * tile_rows::end}};
+    for (const auto& [columns, rows] : plans) {
+        Map map = ours;
+        for (TileSet& set : map.sets) set.columns = columns, set.count = columns * rows;
+        const auto bare = ground(map);
+        EXPECT_NE(bare, ground(ours));
+        std::erase_if(map.placed, [](const Placed& one) { return !info(one.kind).solid && one.depth <= 0; });
+        EXPECT_TRUE(bare == ground(map)) << columns << " columns";
+    }
+}
+
+TEST(Maps, APictureWithoutTheWornGroundOfItsSetLeavesTheFloorBare) {
+    prepare_game(game_folder());
+    Map map = map_of("rm_vivizavaru_main");
+    const auto ground = [&](int rows) {
+        for (TileSet& set : map.sets) set.picture = "wavy_waters.png", set.count = rows * tile_rows::across;
+        Ground all = ground_of(map);
+        all.cover(500, 1180);
+        return all.pixels;
+    };
+    EXPECT_TRUE(ground(tile_rows::worn_floor) == ground(tile_rows::end));
 }

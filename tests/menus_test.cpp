@@ -19,12 +19,12 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "dialogue/text_box.h"
-#include "examine/music.h"
+#include "examine/music_player.h"
 #include "items/things.h"
 #include "menus/codex.h"
 #include "menus/objectives.h"
 #include "menus/pause.h"
-#include "overworld/bridges.h"
+#include "overworld/walls.h"
 #include "quests/quests.h"
 #include "quests/records.h"
 #include "runtime/device.h"
@@ -379,18 +379,28 @@ TEST(Pause, EachNumberStandsBesideItsWord) {
     driver.press("LEFT");
     EXPECT_EQ(codex.page, 3) << "left of the first page is the last one";
 }
+// Only the page of support skills keeps her, as long as those that are equipped don't fit.
 TEST(Pause, BLeadsBackFromWhereverKeysLead) {
     constexpr const char* keys[] = {"A", "A", "X", "Y", "UP", "DOWN", "DOWN", "RIGHT", "LT"};
     Menu driver;
+    const auto fitting = game.support;
+    const auto page_after_b = [&] {
+        for (int i = 0; i < 6 && driver.get("page") != "closed"; ++i) driver.press("B");
+        return driver.get("page");
+    };
     Random dice;
     std::string way;
     for (int turn = 0; turn < 100; ++turn) {
         way.clear();
         for (int i = 0; i < 8; ++i) way += std::string(i ? " " : "") + dice.one_of(keys);
         driver.keys(way);
+        driver.frames(70);  // while the language changes, the menu ignores keys
         const std::string page = driver.get("page");
-        for (int i = 0; i < 6 && driver.get("page") != "closed"; ++i) driver.press("B");
-        ASSERT_EQ(driver.get("page"), "closed") << "from the page " << page << " after " << way;
+        if (!support_skills_fit()) {
+            ASSERT_EQ(page_after_b(), "support") << "after " << way;
+            game.support = fitting;
+        }
+        ASSERT_EQ(page_after_b(), "closed") << "from the page " << page << " after " << way;
         driver.press("B");
     }
 }

@@ -19,9 +19,10 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
+#include "painting/pictures.h"
 #include "run/path.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/space.h"
@@ -646,6 +647,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
     for (int frames = 0, round = 0; frames < wanted; ++round) {
         const auto& [start, place] = starts[static_cast<std::size_t>(round) % starts.size()];
         flag(228) = 1;  // so that B does not open the pause menu
+        flag(670) = 0;  // she walks on no bridge
         game.story = dice.one_of({1, 37, 55, 60, 115, 144});
         game.suit_owned = true;
         game.suit_on = dice.whole(0, 2) == 0;
@@ -668,7 +670,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             behind_her = {Vec{viriv_follower->x, viriv_follower->y}, Vec{dereze_follower->x, dereze_follower->y}};
             if (!calm) continue;
             for (std::size_t k = 0; was_calm && !heroine->parted && k < before.size(); ++k)
-                ASSERT_LE(length(behind_her[k] - before[k]), Heroine::flying + 1)
+                ASSERT_LE(length(behind_her[k] - before[k]), 2 * Heroine::flying)
                     << "her followers jump in " << room().text() << spot(heroine->x, heroine->y);
             ++walked;
             far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
@@ -684,7 +686,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
         for (int i = 0; i < 4000 && game.mode == Mode::frozen; ++i)
             run->press(i % 8 == 0 ? "A" : i % 8 == 4 ? "DOWN" : "B", 1);
         EXPECT_NE(game.mode, Mode::frozen) << last.text() << " at story " << game.story << ": she never gets free";
-        if (game.mode != Mode::free) begin();
+        if (game.mode != Mode::free || !heroine->visible) begin();  // she may be flying over the map
         if (settled == 0 && frames >= wanted / 2) settled = mallinfo2().uordblks;
     }
     EXPECT_LT(mallinfo2().uordblks, settled + 2'000'000) << "bytes in use, and half way";

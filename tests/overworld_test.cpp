@@ -9,7 +9,6 @@
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/banner.h"
-#include "overworld/bridges.h"
 #include "overworld/camera.h"
 #include "overworld/floor.h"
 #include "overworld/followers.h"
@@ -17,10 +16,12 @@
 #include "overworld/movement.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
+#include "overworld/walls.h"
 #include "overworld/warp.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
@@ -468,6 +469,19 @@ TEST(Suit, VirivLooksWhereShePassesFromThePadToHer) {
     run.frames(8);
     EXPECT_LT(viriv_follower->y, viriv_follower->previous_y);
     EXPECT_EQ(viriv_follower->sprite, Sprite("spr_viriv_up"));
+}
+
+TEST(Suit, SheLandsBelowTheRoofsAndInFrontOfHerFollowers) {
+    Walk run("rm_vivizavaru_main", 1168, 800);
+    run.own_suit();
+    game.suit_on = true;
+    run.party(3);
+    run.frames(30);  // until they float beside her
+    run.press("A");
+    ASSERT_TRUE(run.until("suit", "0", 30));
+    EXPECT_EQ(heroine->depth, -heroine->y);
+    EXPECT_GT(viriv_follower->depth, heroine->depth);
+    EXPECT_GT(dereze_follower->depth, heroine->depth);
 }
 
 TEST(Suit, NothingElseBeginsWhileTheyGather) {

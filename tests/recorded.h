@@ -21,13 +21,14 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
+#include "painting/room_light.h"
+#include "painting/text.h"
 #include "run/driver.h"
 #include "run/game.h"
-#include "runtime/light.h"
-#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "runtime/sound.h"
-#include "runtime/text.h"
 #include "runtime/world.h"
 
 inline std::vector<std::string> lines_of(const std::string& text) {
@@ -44,6 +45,20 @@ inline std::string listed(const std::vector<std::string>& all, const std::string
 }
 inline std::string in_one_line(const std::string& text) {
     return text.empty() ? "nothing" : listed(lines_of(text), " / ");
+}
+
+// The rows of a list that many files fill, by the names of their types. The list itself has them in the order in which
+// the linker came upon those files.
+template <class List>
+auto by_name(const List& rows) {
+    std::vector all(rows.begin(), rows.end());
+    std::ranges::stable_sort(all, {}, [](const auto* row) {
+        if constexpr (requires { row->who; })
+            return row->who.kind.text();
+        else
+            return row->kind.text();
+    });
+    return all;
 }
 
 inline std::string hex(std::uint32_t bgr) {  // "rrggbb"

@@ -1,4 +1,4 @@
-// What the runtime paints, in numbers.
+// What is painted, in numbers.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -13,13 +13,15 @@
 #include "core/fonts.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "painting/air.h"
+#include "painting/frame.h"
+#include "painting/ground.h"
+#include "painting/outline.h"
+#include "painting/pictures.h"
+#include "painting/room_light.h"
+#include "painting/uneven.h"
 #include "recorded.h"
-#include "runtime/air.h"
 #include "runtime/files.h"
-#include "runtime/ground.h"
-#include "runtime/light.h"
-#include "runtime/outline.h"
-#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/tile_rows.h"
@@ -47,17 +49,6 @@ Picture copy(const Painter& painter, bool rough = false) {
     }
     return all;
 }
-// Another number as soon as one pixel is another.
-struct Sum {
-    std::uint32_t all = 2166136261u;
-
-    void add(std::uint32_t pixel) { all = (all ^ pixel) * 16777619u; }
-    std::string text() const {
-        char digits[8];
-        std::snprintf(digits, sizeof digits, "#%04x", all >> 16);
-        return digits;
-    }
-};
 struct Average {
     std::array<std::uint64_t, 3> parts{};
     std::uint64_t count = 0;
@@ -78,39 +69,41 @@ std::string parts_of(const Picture& picture) {
     constexpr int across = 8, down = 4;
     const int wide = picture.width / across, high = picture.height / down;
     std::string all;
-    Sum sum;
-    for (const std::uint32_t pixel : picture.pixels) sum.add(pixel);
     for (int row = 0; row < down; ++row)
         for (int column = 0; column < across; ++column) {
             Average part;
             for (int y = row * high; y < (row + 1) * high; ++y)
                 for (int x = column * wide; x < (column + 1) * wide; ++x) part.add(picture.line(y)[x]);
-            all += part.text() + (column + 1 < across ? " " : row + 1 < down ? "\n" : " " + sum.text() + '\n');
+            all += part.text() + (column + 1 < across ? ' ' : '\n');
         }
     return all;
 }
-// Where a picture differs from another, and its average colour there: "12.5 30 to 50 77, 340 px, 8a7c6d".
+// Where a picture differs from another, and the average colour there in each quarter, from the upper left to the lower
+// right one: "12.5 30 to 50 77, 340 px, 8a7c6d 8b7a6c 403a38 3f3b3a".
 std::string news(const Picture& before, const Picture& now) {
     int left = now.width, top = now.height, right = 0, bottom = 0;
-    Average inside;
-    Sum sum;
-    for (int y = 0; y < now.height; ++y) {
-        const std::uint32_t *old = before.line(y), *line = now.line(y);
-        if (std::equal(line, line + now.width, old)) continue;
-        top = std::min(top, y);
-        bottom = y + 1;
-        for (int x = 0; x < now.width; ++x) {
-            if (old[x] == line[x]) continue;
-            left = std::min(left, x);
-            right = std::max(right, x + 1);
-            inside.add(line[x]);
-            sum.add(line[x] ^ std::uint32_t(y * now.width + x) << 8);
+    const auto each = [&](const auto& act) {
+        for (int y = 0; y < now.height; ++y) {
+            const std::uint32_t *old = before.line(y), *line = now.line(y);
+            if (std::equal(line, line + now.width, old)) continue;
+            for (int x = 0; x < now.width; ++x)
+                if (old[x] != line[x]) act(x, y, line[x]);
         }
-    }
-    if (!inside.count) return "nothing";
+    };
+    each([&](int x, int y, std::uint32_t) {
+        left = std::min(left, x), right = std::max(right, x + 1);
+        top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    });
+    if (left >= right) return "nothing";
+    std::array<Average, 4> quarters;
+    each([&](int x, int y, std::uint32_t pixel) {
+        quarters[2 * (2 * y >= top + bottom) + (2 * x >= left + right)].add(pixel);
+    });
+    std::uint64_t count = 0;
+    std::string colours;
+    for (const Average& one : quarters) count += one.count, colours += ' ' + one.text();
     return brief(now.px(left)) + ' ' + brief(now.px(top)) + " to " + brief(now.px(right)) + ' ' +
-           brief(now.px(bottom)) + ", " + brief(now.px(1) * now.px(1) * double(inside.count)) + " px, " +
-           inside.text() + ' ' + sum.text();
+           brief(now.px(bottom)) + ", " + brief(now.px(1) * now.px(1) * double(count)) + " px," + colours;
 }
 // What `act` changes in a grey picture.
 std::string painted(const auto& act, const View& from = {}) {
@@ -471,7 +464,7 @@ TEST(Recorded, Tiles) {
             },
             from);
     };
-    constexpr int drawn = tile_rows::stairs * tile_rows::across + 3;
+    constexpr int drawn = tile_rows::second_faces * tile_rows::across;  // its four quarters differ
     for (std::uint32_t way = 0; way < 8; ++way) {
         map.layers[0].tiles[0] = way << 29 | (drawn + 1);
         recording.add(std::string("a tile") + (way & 4 ? ", mirrored" : "") + (way & 2 ? ", upside down" : "") +

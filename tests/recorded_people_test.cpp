@@ -152,7 +152,7 @@ TEST(Recorded, PeopleTalk) {
     std::set<Kind> others;  // who trades or has a quest
     for (const Shop* one : shops()) others.insert(one->who.kind);
     for (const Giver* one : givers()) others.insert(one->who.kind);
-    for (const Talker* one : talkers()) {
+    for (const Talker* one : by_name(talkers())) {
         if (others.contains(one->kind)) continue;
         Outcomes days;
         for (const std::string& day : states(one->talks, bool(one->script))) meet(days, here, one->kind, day);
@@ -220,7 +220,7 @@ const struct {
 TEST(Recorded, PeopleQuests) {
     Corner here;
     RecordedFile all("people_quests");
-    for (const Giver* one : givers()) {
+    for (const Giver* one : by_name(givers())) {
         const Kind who = one->who.kind;
         here.meet(who);
         all.add(who.text(), here.ask_thrice());
@@ -459,7 +459,7 @@ TEST(Recorded, PeopleLooks) {
     Corner here;
     RecordedFile all("people_looks");
     std::vector<Kind> everybody(std::begin(only_seen), std::end(only_seen));
-    for (const Talker* one : talkers()) everybody.push_back(one->kind);
+    for (const Talker* one : by_name(talkers())) everybody.push_back(one->kind);
     for (const Kind who : everybody) {
         std::string how, before;
         for (const char* state : {"story 20", "story 60", "flag.500 1", "flag.500 2", "flag.199 1, flag.500 1"}) {
@@ -715,7 +715,7 @@ TEST(Recorded, PeopleStir) {
                           brief(std::round(heroine->y)) + ", " + std::to_string(count("obj_npc_collision")) +
                           " bodies");
     };
-    for (const Talker* one : talkers())
+    for (const Talker* one : by_name(talkers()))
         if (one->script && std::ranges::none_of(shops(), [&](const Shop* shop) { return &shop->who == one; }))
             watch(one->kind, "");
     for (const auto& [who, state, answers] : visits) watch(who, state);

@@ -1,7 +1,7 @@
 #include "core/chapters.h"
 #include "doors/gate.h"
+#include "painting/room_light.h"
 #include "recorded_visit.h"
-#include "runtime/light.h"
 #include "scenes/light.h"
 
 // Each room, each way out of it, and what the heroine sees and hears there.

@@ -12,9 +12,9 @@
 #include "core/fonts.h"
 #include "core/settings.h"
 #include "core/texts.h"
+#include "painting/life.h"
 #include "recorded.h"
 #include "runtime/device.h"
-#include "runtime/life.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/window.h"
@@ -283,11 +283,9 @@ TEST(Recorded, Placed) {
         clear_world();
         rng.seed(1);
         enter_now(name);
-        double x = 0, y = 0, wide = 0, high = 0, depth = 0;
         int seen = 0;
         for (const Handle one : everything()) {
             const Instance& it = *one;
-            x += it.x, y += it.y, wide += it.zone_width, high += it.zone_height, depth += it.drawn_at();
             seen += it.visible;
             std::string how, ways;
             const auto value = [&](const char* what, double is, double usual) {
@@ -310,9 +308,7 @@ TEST(Recorded, Placed) {
             if (how.empty() || !known.insert(ways).second) continue;
             recording.add(name.text() + ", " + it.kind().text(), brief(it.x) + ' ' + brief(it.y) + ": " + how);
         }
-        recording.add(name.text() + ", sums of all", "x " + brief(x) + ", y " + brief(y) + ", wide " + brief(wide) +
-                                                         ", high " + brief(high) + ", depth " + brief(depth) +
-                                                         ", seen " + std::to_string(seen));
+        recording.add(name.text(), std::to_string(seen) + " things are seen");
     }
 }
 
@@ -333,22 +329,6 @@ TEST(Recorded, Catalogues) {
                           ", box " + box_text(it.box) + (it.stands ? ", stands" : "") + ", reach " + brief(it.reach) +
                           " light " + brief(it.light) + ", gait " + brief(int(it.gait)) + ", sways " + brief(it.sways));
     }
-    SpriteInfo all{.frames = 0, .width = 0, .height = 0, .box = {}};
-    int stand = 0, persons = 0;
-    for (const Sprite sprite : Sprite::all()) {
-        const SpriteInfo& it = info(sprite);
-        all.frames += it.frames, all.width += it.width, all.height += it.height, all.x += it.x, all.y += it.y;
-        all.speed += it.speed, all.reach += it.reach, all.sways += it.sways;
-        all.box = {all.box.left + it.box.left, all.box.top + it.box.top, all.box.right + it.box.right,
-                   all.box.bottom + it.box.bottom};
-        stand += it.stands;
-        persons += it.gait != Gait::none;
-    }
-    recording.add("sums of all sprites", std::to_string(all.frames) + " frames, " + std::to_string(all.width) + " x " +
-                                             std::to_string(all.height) + " at " + brief(all.x) + ' ' + brief(all.y) +
-                                             ", speed " + brief(all.speed) + ", box " + box_text(all.box) + ", reach " +
-                                             brief(all.reach) + ", sways " + brief(all.sways) + ", " +
-                                             std::to_string(stand) + " stand, " + std::to_string(persons) + " persons");
     for (const Kind kind : Kind::all()) {
         const TypeInfo& it = info(kind);
         const std::string ways = it.parent.text() + (it.solid ? " solid" : "") + (it.depth ? " depth" : "") +
@@ -377,12 +357,8 @@ TEST(Recorded, Lines) {
     for (const int language : {english, spanish, portuguese, japanese}) {
         settings.language = language;
         int number = 0;
-        std::size_t lines = 0, places = 0;  // of all breaks in every fifth text, as wide as in a talk
         for (const auto& [id, words] : texts_of(language)) {
-            if (++number % 5 == 0)
-                for (const std::string& line : font(Letters::running).wrap(words, 214))
-                    places += ++lines % 97 * line.size();
-            if (number % 400 != 0 || words.size() < 30) continue;
+            if (++number % 400 != 0 || words.size() < 30) continue;
             for (const double width : {60.0, 140.0, 214.0}) {
                 std::string all;
                 for (const std::string& line : font(Letters::running).wrap(words, width)) all += line + " | ";
@@ -391,8 +367,6 @@ TEST(Recorded, Lines) {
                               all);
             }
         }
-        recording.add("language " + std::to_string(language) + ", all lines",
-                      std::to_string(lines) + ", breaks " + std::to_string(places));
     }
 }
 

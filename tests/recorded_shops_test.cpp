@@ -3,7 +3,7 @@
 #include "core/input.h"
 #include "core/settings.h"
 #include "npcs/talker.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "recorded_keys.h"
 #include "runtime/random.h"
 #include "shops/parts.h"
@@ -51,7 +51,7 @@ int hearts(const Shop& shop, int count) {
 
 TEST(Recorded, ShopsTalks) {
     RecordedFile all("shops_talks");
-    for (const Shop* shop : shops()) {
+    for (const Shop* shop : by_name(shops())) {
         const std::string who = shop->who.kind.text();
         for (const char* answer : {"1", "2", "3"}) {
             Outcomes outcomes;
@@ -71,7 +71,7 @@ TEST(Recorded, ShopsTalks) {
 
 TEST(Recorded, ShopsWares) {
     RecordedFile all("shops_wares");
-    for (const Shop* shop : shops()) {
+    for (const Shop* shop : by_name(shops())) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
         run.begin(0);
@@ -125,7 +125,7 @@ TEST(Recorded, ShopsWares) {
 TEST(Recorded, ShopsPanels) {
     RecordedFile all("shops_panels");
     std::set<const Panel*> translated;
-    for (const Shop* shop : shops()) {
+    for (const Shop* shop : by_name(shops())) {
         Counter run(shop->who.kind);
         Trader& trader = static_cast<Trader&>(run.it);
         run.begin(1234);

@@ -307,7 +307,9 @@ void play_all(const std::string& file, const Range& part) {
         record(all, "scene " + std::to_string(rule.scene) + in(there, rule.when),
                [&](Scenery& here) { here.stand_at(there, arrival(there, rule.when), rule.when); });
     }
-    for (const PlacedScene* one : placed_scenes()) {
+    auto placed = by_name(placed_scenes());
+    std::ranges::stable_sort(placed, {}, [](const PlacedScene* one) { return time_of(*one).story.low; });
+    for (const PlacedScene* one : placed) {
         Vec place;
         const Condition when = time_of(*one);
         const RoomName there = home_of(one->kind, &place);

@@ -1,4 +1,4 @@
-#include "overworld/bridges.h"
+#include "overworld/walls.h"
 #include "recorded_visit.h"
 
 // The doors, machines, pads, lights and moving props of the rooms: how each of them looks, at several points of the

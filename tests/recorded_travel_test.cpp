@@ -8,6 +8,7 @@
 #include "core/settings.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
+#include "painting/frame.h"
 #include "quests/quests.h"
 #include "recorded_journal.h"
 #include "run/player.h"

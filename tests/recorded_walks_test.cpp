@@ -1,6 +1,6 @@
 #include "dialogue/text_box.h"
-#include "overworld/bridges.h"
 #include "overworld/camera.h"
+#include "overworld/walls.h"
 #include "recorded_visit.h"
 
 // How the heroine and her followers walk, fly, stand aside for a talk and go on, and what the view does.

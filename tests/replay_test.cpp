@@ -1,7 +1,8 @@
 #include <fstream>
 
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "run/run_file.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/sound.h"
 #include "support.h"

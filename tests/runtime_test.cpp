@@ -7,14 +7,15 @@
 #include <utility>
 #include <vector>
 
-#include "runtime/air.h"
+#include "painting/air.h"
+#include "painting/frame.h"
+#include "painting/life.h"
+#include "painting/paint.h"
+#include "painting/pictures.h"
+#include "painting/room_light.h"
 #include "runtime/catalogue.h"
 #include "runtime/files.h"
-#include "runtime/life.h"
-#include "runtime/light.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/room.h"
 #include "runtime/sound.h"
 #include "support.h"
@@ -384,7 +385,9 @@ TEST(Tiles, OfNaturalGroundEndUnevenlyUnlessTheMapDrawsTheirEdge) {
     EXPECT_EQ(painted("1", false, 48), painted("0", false, 48)) << "the tile set has no edges";
     const auto uneven = painted("1", false), even = painted("0", false);
     constexpr int border = shore * size, rock = 2 * size;
-    const auto alike = [&](int from, int to) { return std::equal(&even[from], &even[to], &uneven[from]); };
+    const auto alike = [&](int from, int to) {
+        return std::equal(even.begin() + from, even.begin() + to, uneven.begin() + from);
+    };
     EXPECT_TRUE(alike(0, border - size));
     EXPECT_FALSE(alike(border, border + rock));
     EXPECT_TRUE(alike(border + size + rock, 180));

@@ -7,13 +7,14 @@
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
 #include "menus/start.h"
-#include "overworld/affinity.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
+#include "overworld/hearts.h"
 #include "overworld/heroine.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "run/laws.h"
 #include "runtime/device.h"
-#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "scenery.h"
 #include "scenes/moves.h"
@@ -240,6 +241,17 @@ TEST(Scenes, WaitUntilNobodyIsDisguised) {
         here.frames(1);
         EXPECT_EQ(runner->event, story == 70 ? 0 : dragons.scene);
     }
+}
+
+TEST(Scenes, PlayOneAfterTheOtherIfSeveralAreDue) {
+    Scenery here;
+    here.stand_at("rm_10_phantom_realm_1", {640, 440}, {.story = story::the_end});
+    flag(flags::beach) = flag(flags::realm_talk) = 0;
+    here.frames(1);
+    EXPECT_EQ(runner->event, call_from_the_beach) << "the last one in the list comes first";
+    EXPECT_TRUE(here.play(hasty)) << "scene " << runner->event << " stands at " << runner->scene.place();
+    EXPECT_EQ(flag(flags::beach), beach_steps::invited);
+    EXPECT_EQ(flag(flags::realm_talk), 1);
 }
 
 TEST(Scenes, BeginWithoutTheMenu) {

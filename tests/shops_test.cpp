@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "examine/sights.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "quests/giver.h"
 #include "quests/quests.h"
@@ -206,15 +206,15 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         create(one->who.kind, 100, 100);
         run.frames(2);
         game.mode = Mode::free;
-        const auto meet = [&] {
+        const auto meet = [&](const char* answer = "1") {
             run.frames(Answerer::rest + 1);
             run.press("A");
             run.frames(7);
             EXPECT_TRUE(talking()) << who;
-            run.talk("1");
+            run.talk(answer);
             for (int i = 0; i < 60 || (i < 900 && game.mode != Mode::free); ++i) {
                 run.frames(1);
-                if (talking()) run.talk();
+                if (talking()) run.talk(answer);
             }
             EXPECT_EQ(game.mode, Mode::free) << who;
         };
@@ -232,7 +232,8 @@ TEST(Quests, AreTakenFirstAndPaidOnce) {
         first_talk(*::first(one->who.kind));  // gives hearts, so it comes before the count of what she has
         std::vector<double> had;
         std::ranges::transform(one->gives.gifts, std::back_inserter(had), owned);
-        meet();
+        for (const char* answer : {"1", "2", "3"})  // some ask a question first
+            if (!is_done(quest)) meet(answer);
         EXPECT_TRUE(is_done(quest)) << who;
         for (std::size_t i = 0; const Gift& gift : one->gives.gifts)
             EXPECT_EQ(owned(gift), had[i++] + gift.amount) << who << ", " << int(gift.what) << ' ' << gift.which;

@@ -6,7 +6,7 @@
 #include "core/hints.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "examine/music.h"
+#include "examine/music_player.h"
 #include "overworld/suit.h"
 #include "recorded.h"
 #include "support.h"

@@ -220,6 +220,24 @@ TEST_F(Recordings, AreAsLoudAsTheGameWants) {
     set_gain(SoundGroup::music, 1);
 }
 
+TEST_F(Recordings, TakeThePlaceOfWhatElseOneWouldHear) {
+    constexpr SoundName another = "FCS1_001_Start1";
+    put("snd_confirm.wav", wav, 30, [](int) { return 0.2; });
+    load();
+    out.plug(true);
+    open_speaker();
+    play(effect, {.heard = another});
+    const int level = out.first_heard();
+    EXPECT_GT(level, 100) << "that of the sound which the game plays";
+    close_speaker();
+    put(another.text() + ".wav", wav, 30, [](int) { return 0.5; });
+    load();
+    open_speaker();
+    play(effect, {.heard = another});
+    EXPECT_GT(out.first_heard(), 2 * level) << "its own";
+    close_speaker();
+}
+
 TEST_F(Recordings, FollowTheSettingOfTheirKind) {
     const struct {
         SoundName sound;

@@ -1,4 +1,4 @@
-#include "runtime/text.h"
+#include "painting/text.h"
 
 #include <algorithm>
 #include <fstream>
@@ -251,7 +251,7 @@ TEST(Texts, AreWhereTheyAreAskedFor) {
 
 // Names of people are the same in English, Spanish and Portuguese. Only titles, such as "General", are translated.
 TEST(Texts, RenameNobody) {
-    const std::set titles{1854, 9892, 9952, 12332, 12333, 12368};
+    const std::set titles{1854, 9892, 9952, 10005, 12332, 12333, 12368};
     std::ifstream names(game_folder() / "content/texts/en/names.txt");
     int known = 0;
     for (std::string line; std::getline(names, line); ++known) {

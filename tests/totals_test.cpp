@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "core/texts.h"
 #include "items/things.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "quests/giver.h"
 #include "quests/quests.h"
 #include "quests/records.h"

@@ -6,7 +6,7 @@
 #include "core/input.h"
 #include "core/state.h"
 #include "items/items.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"

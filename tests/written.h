@@ -9,7 +9,8 @@
 
 #include "core/state.h"
 #include "core/texts.h"
-#include "runtime/paint.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // The largest numbers that the menus and the HUD have to show beside their words.

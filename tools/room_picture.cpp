@@ -7,10 +7,11 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "painting/frame.h"
+#include "painting/paint.h"
+#include "painting/pictures.h"
 #include "run/driver.h"
 #include "run/game.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/world.h"
 
 int main(int count, char** words) {

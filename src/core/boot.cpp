@@ -6,9 +6,9 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace {

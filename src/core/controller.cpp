@@ -12,10 +12,9 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
-#include "core/touch.h"
+#include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 Later later;

@@ -1,6 +1,6 @@
 #include "core/effects.h"
 
-#include "runtime/acting.h"
+#include "painting/acting.h"
 #include "runtime/world.h"
 
 static const Types types{row<Once>("obj_particle")};

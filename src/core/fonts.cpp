@@ -6,7 +6,6 @@
 #include <memory>
 
 #include "core/alphabets.h"
-#include "core/labels.h"
 #include "core/settings.h"
 #include "runtime/files.h"
 
@@ -20,11 +19,15 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
+// Whether content/ has a picture for this sprite.
+bool own(Sprite sprite) {
+    std::error_code error;
+    return std::filesystem::exists(files::content() / "sprites" / (sprite.text() + ".png"), error);
+}
 // The size in px at which one pixel of the font sprite spr_fnt_smol_jp is drawn. The sprite in made/ is drawn at full
 // size. If there is one in content/, the game uses that one. It has larger letters, so it is drawn smaller.
 double kana_pixel(bool accents) {
-    std::error_code error;
-    if (!std::filesystem::exists(files::content() / "sprites/spr_fnt_smol_jp.png", error)) return 1;
+    if (!own("spr_fnt_smol_jp")) return 1;
     return accents ? 0.5 : 0.7;
 }
 std::unique_ptr<Font> make(Letters which, int language) {
@@ -38,12 +41,12 @@ std::unique_ptr<Font> make(Letters which, int language) {
             source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
             source.line = language == japanese ? 9 : 7;
             source.drop = language == japanese;
-            if (which == Letters::number) {
+            source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
+            if (which == Letters::number && (own("spr_fnt_number") || !own(source.sprite))) {
                 source.sprite = "spr_fnt_number";
                 source.letters = alphabets::numbers;
                 break;
             }
-            source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
             source.letters = language == english ? alphabets::ascii() : alphabets::extended();
             source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
             if (language == english) {  // the menu of languages needs accents and kana

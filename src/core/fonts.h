@@ -1,7 +1,7 @@
 #pragma once
 #include "core/input.h"
-#include "runtime/paint.h"
-#include "runtime/text.h"
+#include "painting/paint.h"
+#include "painting/text.h"
 
 // How texts are laid out in the language of the settings.
 struct Layout {
@@ -14,6 +14,13 @@ const Layout& layout();
 // and Portuguese titles, whose accents need room. number: bold digits as high as small letters, for values.
 enum class Letters { small, running, heading, tall, battle, battle_yellow, number };
 const Font& font(Letters which);
+
+namespace ink {  // colours of letters, as 0xBBGGRR
+constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3, green = 0x4fb86c,
+                        lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
+                        pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
+constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // tints of a pressed button
+}
 
 // Small letters in the layout of the current language: the usual look of text in menus.
 TextLook small(std::uint32_t colour = 0xffffff, Side across = Side::left, Side down = Side::top);

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "runtime/device.h"
-#include "runtime/maths.h"
+#include "runtime/world.h"
 
 Input input;
 
@@ -85,3 +85,16 @@ void StickCross::step() {
         wait_ = repeat_wait;
     }
 }
+
+Vec pushed_way() {
+    const auto way = [](auto held) {
+        return Vec{double(held(sources[0])) - held(sources[1]), double(held(sources[2])) - held(sources[3])};
+    };
+    const Vec arrows = way([](const Sources& of) { return device::held(of.keys[0]); });
+    const Vec letters = way([](const Sources& of) { return device::held(of.keys[1]) || device::held(of.keys[2]); });
+    const Vec pad = way([](const Sources& of) { return device::held(of.pads[0]); });
+    const Vec stick{device::axis(Axis::left_x), device::axis(Axis::left_y)};
+    return letters != Vec{} ? letters : pad != Vec{} ? pad : length(stick) > 0.1 ? stick : arrows;
+}
+Vec wished_way() { return cut(pushed_way(), 1); }
+bool touch_screen() { return exists("obj_touch_controls"); }

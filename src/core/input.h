@@ -1,6 +1,8 @@
 #pragma once
 #include <array>
 
+#include "runtime/maths.h"
+
 // The ten buttons of the game, sampled once a frame from keyboard, gamepad and touch screen.
 enum class Button { right, left, down, up, a, b, x, y, lt, rt };
 
@@ -51,3 +53,9 @@ class Input {
     mutable bool heard_ = false;
 };
 extern Input input;
+// The direction that the player pushes with keys, d-pad or stick, each axis from -1 to 1. For two keys at once, both
+// axes are 1 or -1.
+Vec pushed_way();
+Vec wished_way();  // the same as a vector of length 0 to 1
+// True while the on-screen controls exist. Nothing else tells the game that it runs on a touch device.
+bool touch_screen();

@@ -6,8 +6,8 @@
 #include "core/controller.h"
 #include "core/differ.h"
 #include "core/settings.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 void label(Painter& paint, std::string_view words, double x, double y, std::uint32_t colour, Side across) {
     paint.text(words, x, y + layout().drop, small_or_number(words, colour, across));

@@ -6,12 +6,6 @@
 // Text and buttons for menus, the screens of a battle and the prompts of skills. Coordinates are px on the 320 x 180
 // screen.
 
-namespace ink {  // colours of letters, as 0xBBGGRR
-constexpr std::uint32_t white = 0xf4f9f8, grey = 0x775c56, teal = 0xc5cc3a, pale_teal = 0xe8f3a3, green = 0x4fb86c,
-                        lime = 0x73e2c8, violet = 0xcf70c2, pale_violet = 0xdeacec, gold = 0x30c5f3,
-                        pale_gold = 0x9feef8, red = 0x3956ec, pale_red = 0x689dfa, blue = 0xe3a540;
-constexpr std::uint32_t in_time = 0x008000, mistimed = 0x0000ff;  // tints of a pressed button
-}
 void label(Painter&, std::string_view words, double x, double y, std::uint32_t colour = ink::white,
            Side across = Side::left);
 inline void label(Painter& paint, int id, double x, double y, std::uint32_t colour = ink::white,

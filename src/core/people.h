@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/towns.h"
-#include "runtime/acting.h"
+#include "painting/acting.h"
 
 // A row of content/people.tsv: somebody to whom the heroine can talk, with portrait and the reward of the first talk.
 struct Person {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/touch.h"
+#include "core/input.h"
 #include "runtime/log.h"
 #include "runtime/storage.h"
 

@@ -1,10 +1,5 @@
 #include "core/state.h"
 
-#include <algorithm>
-
-#include "core/flags.h"
-#include "core/tiers.h"
-
 Game game;
 
 Game Game::fresh() {
@@ -32,5 +27,3 @@ void Game::give_shields(Who who) {
     one.shields_max = (who == her ? 4 : 7) + one.shield_boosters;
     one.shields = one.shields_start = (who == her ? 1 : 2) + one.shield_boosters;
 }
-
-int difficulty_tier() { return std::clamp(static_cast<int>(flag(flags::difficulty)), 0, 2); }

@@ -80,7 +80,6 @@ struct Game {
     static Game fresh();
 };
 extern Game game;
-// Whether the player has chosen the first option of the last question in a talk, such as "Yes".
 
 inline double& flag(int number) {
     static double none;

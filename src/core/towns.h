@@ -1,7 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <cstddef>
 
-#include "runtime/names.h"
+#include "core/state.h"
 
 // The towns where the heroine can win hearts, by the colour of the hearts.
 enum class Heart { none, red, blue, purple, yellow, green, brown };
@@ -21,3 +22,7 @@ constexpr Town towns[] = {{Heart::none},
                           {Heart::green, "green", 9826, "affinity_green", "affinity_green_2", 420},
                           {Heart::brown, "brown", 9827, "affinity_brown", "affinity_brown_2", 320}};
 constexpr const Town& town_of(Heart heart) { return towns[static_cast<std::size_t>(heart)]; }
+constexpr int hearts_flag(Heart town) { return 390 + static_cast<int>(town); }  // how many points she has there
+inline int hearts_of(Heart town) {                                              // 1 to 5
+    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / town_of(town).plenty), 0, 4);
+}

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "runtime/acting.h"
+#include "painting/acting.h"
 #include "runtime/names.h"
 
 // The plates behind the speakers' names, by their frame in textbox_character_names.

@@ -7,11 +7,11 @@
 #include "dialogue/portraits.h"
 #include "dialogue/speech.h"
 #include "dialogue/text_box.h"
+#include "painting/text.h"
 #include "runtime/maths.h"
-#include "runtime/text.h"
 #include "runtime/world.h"
 
-// Tells the bodies in the room who speaks, and how (runtime/acting.h). Only painting needs it.
+// Tells the bodies in the room who speaks, and how (painting/acting.h). Only painting needs it.
 
 namespace {
 struct Sentence {
@@ -42,7 +42,7 @@ constexpr std::string_view no_bodies[] = {"prop_", "spr_light_", "spr_chargeball
 // The nearest to the heroine: soldiers share a portrait.
 Handle who_has(Sprite portrait) {
     const Instance* her = hooks.visitor ? first(hooks.visitor) : nullptr;
-    const Speaker speaker(portrait);
+    const Portrayed speaker(portrait);
     Handle nearest;
     double least = 1e9;
     for (const Handle it : everything()) {
@@ -175,18 +175,18 @@ const bool ready = (what_is_said = speech, true);
 const Spoken& latest_speech() { return latest; }
 double confesses() { return game_begins() ? 0 : confession.near; }
 
-Speaker::Speaker(Sprite portrait) : portrait_(portrait) {
+Portrayed::Portrayed(Sprite portrait) : portrait_(portrait) {
     const Portrait face = about(portrait);
     group_ = face.group;
     figures_.push_back(face.figure);
     for (const auto& [other, figure] : others)
         if (has(other)) figures_.push_back(figure);
 }
-bool Speaker::has(Sprite portrait) const {
+bool Portrayed::has(Sprite portrait) const {
     return portrait == portrait_ || (group_ && about(portrait).group == group_);
 }
-bool Speaker::is(const Seat& one) const { return portrait_.text().find(one.who) != std::string::npos; }
-bool Speaker::is(const Instance& it) const {
+bool Portrayed::is(const Seat& one) const { return portrait_.text().find(one.who) != std::string::npos; }
+bool Portrayed::is(const Instance& it) const {
     if (const Person& one = person(it.kind()); one.type) return has(one.portrait);
     const std::string& picture = it.sprite.text();
     if (const Company* all = company(picture))
@@ -195,5 +195,5 @@ bool Speaker::is(const Instance& it) const {
            std::ranges::any_of(figures_, [&](std::string_view figure) { return shows_figure(it.sprite, figure); });
 }
 bool says_page(const Seat& one) {
-    return latest.who && text_box && Speaker(text_box->pages[text_box->page].portrait).is(one);
+    return latest.who && text_box && Portrayed(text_box->pages[text_box->page].portrait).is(one);
 }

@@ -3,13 +3,13 @@
 #include <vector>
 
 #include "core/company.h"
-#include "runtime/acting.h"
+#include "painting/acting.h"
 #include "runtime/names.h"
 
 // Whom a portrait shows, to find that person among all in the room.
-class Speaker {
+class Portrayed {
   public:
-    explicit Speaker(Sprite portrait);
+    explicit Portrayed(Sprite portrait);
     bool is(const Instance&) const;
     bool is(const Seat&) const;
 

@@ -43,7 +43,6 @@ void draw_plate(Painter& paint, const Portrait& speaker) {
     paint.sprite("textbox_character_names", speaker.plate, box_x, box_y);
     if (speaker.name) label(paint, speaker.name, box_x + 5, box_y - 9 + below_rim(), 0x1ba3f9);
 }
-void flash() { create("obj_fade_in", 0, 0)->tint = 0xffffff; }
 // With every third letter the speaker murmurs a vowel, whose pitch and colour depend on the letter. Blanks and
 // punctuation are silent.
 void murmur(Sprite speaker, std::size_t at, const std::u32string& letters) {
@@ -149,6 +148,13 @@ void TextBox::show(int next) {
 bool TextBox::asks() const { return pages[page].choices > 0; }
 bool TextBox::complete() const { return typed_ >= std::min(room_, letters_.size()); }
 
+// More than three flashes of the whole screen within a second could harm a player sensitive to light.
+void TextBox::flash() {
+    constexpr int apart = 21;  // frames
+    if (flashed_ > 0 && age_ - flashed_ < apart) return;
+    flashed_ = age_;
+    create("obj_fade_in", 0, 0)->tint = 0xffffff;
+}
 void TextBox::type() {
     if (complete()) return;
     if (pause_ > 0 && --pause_ > 0) return;

@@ -41,6 +41,7 @@ struct TextBox : Instance {
     void fill();  // starts to type the lines that fit into the box; a press of A then shows the other lines
     void turn();
     void close();
+    void flash();
     void type();
     void complete_page();
 
@@ -50,6 +51,7 @@ struct TextBox : Instance {
     std::size_t typed_ = 0, room_ = 0;  // how many letters are shown, and how many fit into the box
     int gone_ = 0;                      // letters of the page that have left the box again
     int pause_ = 0, held_ = 0, age_ = 0, page_age_ = 0;
+    int flashed_ = 0;  // `age_` at the last flash; 0: none
     Sprite speaker_, before_;
     double speaker_x_ = 0, before_x_ = 0;
 };

@@ -9,8 +9,8 @@
 #include "core/state.h"
 #include "doors/dive.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Rings on the floor through which Viriv dives into a network. Most rings are closed until the heroine accepts

@@ -6,8 +6,8 @@
 #include "doors/gate.h"
 #include "overworld/banner.h"
 #include "overworld/places.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
 

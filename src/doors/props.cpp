@@ -8,8 +8,7 @@
 #include "dialogue/text_box.h"
 #include "npcs/talker.h"
 #include "overworld/heroine.h"
-#include "overworld/scenery.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -5,7 +5,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 

@@ -5,7 +5,6 @@
 #include "core/state.h"
 #include "items/items.h"
 #include "items/things.h"
-#include "overworld/heroine.h"
 #include "scenes/moves.h"
 
 // Anticores are glowing stones that monsters carry inside. Those in this list lie on the ground, for the heroine to

@@ -7,7 +7,7 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"

@@ -3,12 +3,12 @@
 #include <vector>
 
 #include "core/condition.h"
-#include "core/script.h"
 #include "core/party.h"
+#include "core/script.h"
 #include "core/skills.h"
 #include "dialogue/pages.h"
 #include "items/items.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "overworld/places.h"
 
 // Something that the heroine finds, buys or wins. She gets several gifts in the order in which they are written.

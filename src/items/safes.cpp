@@ -9,7 +9,7 @@
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 

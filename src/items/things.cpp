@@ -8,9 +8,8 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "overworld/bridges.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 static std::vector<const Thing*>& all_things() {

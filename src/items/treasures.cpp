@@ -11,7 +11,7 @@
 #include "items/items.h"
 #include "items/reward.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 

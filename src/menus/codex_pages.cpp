@@ -16,16 +16,16 @@
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/towns.h"
 #include "core/watch.h"
 #include "items/reward.h"
 #include "menus/codex.h"
 #include "menus/pause.h"
-#include "overworld/affinity.h"
 #include "overworld/titles.h"
+#include "painting/paint.h"
 #include "quests/quests.h"
 #include "quests/records.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 
 // The four sections of the codex: enemies, combos, records and quests.
 namespace {

@@ -6,8 +6,8 @@
 #include "core/hints.h"
 #include "core/state.h"
 #include "menus/pause.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 // The item page of the pause menu. It has the same cursor and asks the same questions as the item menu in battle.
 

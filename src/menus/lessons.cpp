@@ -4,8 +4,8 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 

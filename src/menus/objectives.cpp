@@ -4,10 +4,10 @@
 
 #include "core/chapters.h"
 #include "core/flags.h"
+#include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "core/touch.h"
 #include "dialogue/text_box.h"
 #include "menus/pause.h"
 #include "overworld/followers.h"

@@ -7,16 +7,16 @@
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/flags.h"
+#include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/tiers.h"
-#include "core/touch.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/numbers.h"
-#include "runtime/paint.h"
 #include "story/credits.h"
 
 namespace {

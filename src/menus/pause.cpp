@@ -9,10 +9,10 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/input.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/touch.h"
 #include "core/watch.h"
 #include "menus/codex.h"
 #include "menus/options.h"
@@ -20,8 +20,8 @@
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/suit.h"
+#include "painting/paint.h"
 #include "quests/records.h"
-#include "runtime/paint.h"
 
 PauseMenu pause_menu;
 static OptionsPage options{false};

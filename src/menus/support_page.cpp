@@ -9,8 +9,8 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "menus/pause.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 // The page of the pause menu where the player equips support skills and raises their levels.
 

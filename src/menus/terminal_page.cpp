@@ -2,10 +2,10 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "doors/dive.h"
-#include "examine/music.h"
+#include "examine/music_player.h"
 #include "menus/pause.h"
 #include "network/cabinet.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The page of the pause menu that opens when the player uses the network pass: a list of networks and a music player.
 

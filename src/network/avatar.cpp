@@ -11,10 +11,9 @@
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
-#include "overworld/scenery.h"
 #include "overworld/warp.h"
+#include "painting/paint.h"
 #include "runtime/device.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 const The<Diver> viriv = "obj_draw_viriv";

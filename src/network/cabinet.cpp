@@ -3,7 +3,7 @@
 #include "core/labels.h"
 #include "doors/dive.h"
 #include "network/levels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 

@@ -5,7 +5,7 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/shots.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // Doors and walls that block Viriv's way until something opens them. Each closes a corridor from wall to wall.

@@ -8,7 +8,7 @@
 #include "doors/dive.h"
 #include "network/avatar.h"
 #include "network/run.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // How a dive ends: all enemies are defeated, all lives are lost, or Viriv leaves by the exit of network 2. Then the

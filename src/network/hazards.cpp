@@ -4,7 +4,7 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/viruses.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -5,8 +5,7 @@
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/shots.h"
-#include "overworld/scenery.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -3,16 +3,16 @@
 #include "core/audio.h"
 #include "core/effects.h"
 #include "core/flags.h"
+#include "core/input.h"
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
-#include "core/touch.h"
 #include "core/watch.h"
 #include "network/avatar.h"
 #include "overworld/camera.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 const The<NetworkRun> run = "obj_network_parallax";

@@ -6,7 +6,7 @@
 #include "core/step_order.h"
 #include "network/avatar.h"
 #include "network/viruses.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 static const Types types{row<Shot>("network_shot", step_order::shot, false, "network_enemy")};

@@ -6,8 +6,8 @@
 #include "core/step_order.h"
 #include "network/avatar.h"
 #include "network/run.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -4,7 +4,7 @@
 #include "core/state.h"
 #include "overworld/figure.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // People who are only there to be seen: the heroine cannot talk to them, and few of them block her way.

@@ -19,9 +19,9 @@ namespace {
 // flags: what these people have done with the heroine already
 constexpr int remembered_her = 21, gave_energ = 23, told_off = 24, met_flyer = 25, asked_for_the_pier = 1;
 
-constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8", carro = "obj_npc_vivizavaru_10";
+constexpr The<Townsperson> lune = "obj_npc_vivizavaru_8";
 
-Script<> hops(Scene& s, The<Townsperson> who, Pages words) {
+Script<> hops(Scene& s, Townsperson* who, Pages words) {
     const auto lands = [&] {
         who->lifted = std::max(10 - std::abs(9 - s.wait), 0);
         return s.waited(21);
@@ -42,6 +42,7 @@ bool rolls_off(Instance& it) {
 }
 
 Script<> surprise(Scene& s) {
+    Townsperson* const carro = s.owner.as<Townsperson>();
     if (flag(gave_energ) != 0) {
         co_await s.say("841 own");
         carro->frame = 1;
@@ -50,18 +51,18 @@ Script<> surprise(Scene& s) {
     }
     co_await beat();
     co_await hops(s, carro, "842 own, 843 zorar_mug");
-    co_await hops(s, lune, "844 mug_npc_4");
+    co_await hops(s, lune.get(), "844 mug_npc_4");
     co_await hops(s, carro, "845 own");
-    co_await hops(s, lune, "846 mug_npc_4");
+    co_await hops(s, lune.get(), "846 mug_npc_4");
     co_await hops(s, carro, "847 own");
-    co_await hops(s, lune, "848 mug_npc_4");
+    co_await hops(s, lune.get(), "848 mug_npc_4");
     sound("snd_quenby_item_obtained");
     ++stock(items::energ);
     flag(gave_energ) = 1;
     co_await s.say(2, "200047 spr_dot", 1);
     co_await s.say("849 zorar_happy, 850-851 zorar_pout", 3);
     co_await hops(s, carro, "852 own");
-    co_await hops(s, lune, "853 mug_npc_4");
+    co_await hops(s, lune.get(), "853 mug_npc_4");
     carro->frame = 1;
     co_await beat(2);
 }

@@ -4,8 +4,8 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/stars.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // Pictures behind the room, which move more slowly than the room when the view moves, and the light in rooms.

@@ -7,7 +7,7 @@
 #include "core/step_order.h"
 #include "overworld/banner_names.h"
 #include "overworld/places.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 const The<Banner> banner = "obj_location_banner";

@@ -1,20 +1,10 @@
-#include "overworld/bridges.h"
-
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "overworld/warp.h"
 #include "runtime/world.h"
-
-static constexpr int trail_level = 670;  // flag: 1 while the heroine walks on bridges
-bool on_bridges() { return flag(trail_level) == 1; }
-void walk_on_bridges(bool bridges) {
-    flag(trail_level) = bridges;
-    activate_all("trail_wall_bridge", bridges);
-    activate_all("trail_wall_ground", !bridges);
-}
 
 // Things on the forsaken trail: portals, and bridges over and under which the heroine can walk.
 namespace {

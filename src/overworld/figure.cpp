@@ -5,9 +5,9 @@
 #include "core/company.h"
 #include "core/people.h"
 #include "dialogue/speech.h"
+#include "painting/pictures.h"
 #include "runtime/catalogue.h"
 #include "runtime/maths.h"
-#include "runtime/pictures.h"
 #include "runtime/world.h"
 
 static bool rests(const Instance& it) { return it.rate == 0 && it.x == it.previous_x && it.y == it.previous_y; }

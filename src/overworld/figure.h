@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "runtime/life.h"
-#include "runtime/paint.h"
+#include "painting/life.h"
+#include "painting/paint.h"
 
 struct Company;
 struct Seat;

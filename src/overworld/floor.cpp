@@ -4,8 +4,8 @@
 #include <queue>
 
 #include "core/state.h"
-#include "overworld/bridges.h"
 #include "overworld/heroine.h"
+#include "overworld/walls.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
 
@@ -15,7 +15,7 @@ double gap(Box box, Vec point) {
     return std::max({box.left - point.x, point.x - box.right, box.top - point.y, point.y - box.bottom, 0.0});
 }
 
-// Whether a wall stops the heroine if she moves as `footing` says. walls.cpp and bridges.cpp have the same rules.
+// Whether a wall stops the heroine if she moves as `footing` says. walls.cpp has the same rules.
 static bool counts(const Layered& wall, const Footing& footing) {
     if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
     if (exists("obj_collision_toggle")) {

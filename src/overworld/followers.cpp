@@ -17,9 +17,9 @@
 #include "overworld/figure.h"
 #include "overworld/floor.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_dereze_follow";
@@ -27,47 +27,9 @@ const The<Follower> viriv_follower = "obj_viriv_follow", dereze_follower = "obj_
 namespace {
 constexpr double hovering = 0.125;  // speed of Viriv's animation while she floats
 constexpr double drifts = 2;        // px per frame: if the heroine flies more slowly, she counts as standing
-// What a picture of the heroine shows: her clothes and her direction. Her followers choose their pictures by it.
-struct Seen {
-    enum Set { other, walking, beach, green, flying } set = other;
-    int side = 0;
-};
 constexpr Vec behind[] = {{-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}};
-
-Seen seen(Sprite picture) {
-    static const std::vector<Seen> looks = [] {
-        std::vector<Seen> all(static_cast<std::size_t>(Sprite::count()) + 1);
-        const auto add = [&](const std::string& name, Seen look) {
-            if (const Sprite sprite = Sprite::find(name)) all[sprite.index()] = look;
-        };
-        for (int side = 0; side < 8; ++side) {
-            const std::string name = sides[side];
-            add("spr_zorar_" + name, {Seen::walking, side});
-            add("spr_zorar_" + name + "_beach", {Seen::beach, side});
-            add("spr_green_" + name, {Seen::green, side});
-            for (int style = 1; style <= jet_suits + 1; ++style)
-                add("spr_zorar_jet_" + std::to_string(style) + '_' + name, {Seen::flying, side});
-        }
-        return all;
-    }();
-    return looks[picture.index() < looks.size() ? picture.index() : 0];
-}
 }
 
-Sprite as_viriv(Sprite heroine_like) {
-    const Seen look = seen(heroine_like);
-    static constexpr int quarters[] = {0, 0, 1, 2, 2, 2, 3, 0};
-    static constexpr Sprite own[] = {"spr_viriv_right", "spr_viriv_up", "spr_viriv_left", "spr_viriv_down"};
-    static constexpr Sprite disguised[] = {"spr_soldier_red_right", "spr_soldier_red_up", "spr_soldier_red_left",
-                                           "spr_soldier_red_down"};
-    if (look.set == Seen::other) return {};
-    return (look.set == Seen::green ? disguised : own)[quarters[look.side]];
-}
-Sprite as_dereze(Sprite heroine_like) {
-    const Seen look = seen(heroine_like);
-    if (look.set != Seen::walking && look.set != Seen::beach) return {};
-    return Sprite::find(std::string("spr_dereze_") + sides[look.side] + (look.set == Seen::beach ? "_beach" : ""));
-}
 static Vec her_step() {
     const auto& trail = heroine->trail;
     if (game.mode == Mode::locked) return {trail[0].x - trail[1].x, trail[0].y - trail[1].y};  // on a conveyor belt

@@ -50,7 +50,3 @@ void keep_places();    // the followers stay where they are until the heroine wa
 
 // Changes Viriv's width by `step` towards `to`: 0 is invisible, 1 normal. True: the width is reached, or Viriv is away.
 bool viriv_narrows(double to, double step = 0.1);
-
-// The picture of Viriv or Dereze that matches a picture of the heroine; none if there is no such picture.
-Sprite as_viriv(Sprite heroine_like);
-Sprite as_dereze(Sprite heroine_like);

@@ -2,55 +2,29 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string>
 
 #include "core/chapters.h"
 #include "core/controller.h"
-#include "core/flags.h"
 #include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "core/step_order.h"
-#include "overworld/arrival.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/movement.h"
 #include "overworld/suit.h"
 #include "overworld/titles.h"
+#include "overworld/warp.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
 
 const The<Heroine> heroine = "obj_char_player";
 
-// The direction that the player presses, each axis from -1 to 1. For two keys at once, both axes are 1 or -1.
-static Vec pushed() {
-    using device::held;
-    Vec way{double(held(device::arrow_right)) - held(device::arrow_left),
-            double(held(device::arrow_down)) - held(device::arrow_up)};
-    const Vec letters{double(held('D')) - held('A'), double(held('S')) - held('W')};
-    const Vec pad{double(held(Pad::right)) - held(Pad::left), double(held(Pad::down)) - held(Pad::up)};
-    const Vec stick{device::axis(Axis::left_x), device::axis(Axis::left_y)};
-    if (letters != Vec{})
-        way = letters;
-    else if (pad != Vec{})
-        way = pad;
-    else if (length(stick) > 0.1)
-        way = stick;
-    return way;
+void turn(Facing way) {
+    if (way == Facing::as_before) return;
+    heroine->arrival_facing = way;
+    if (!game.suit_on) heroine->pose(facing(degrees(way)), 0, 0);
 }
-Vec wished_way() { return cut(pushed(), 1); }
-
-Sprite facing(double way) {
-    const std::string side = sides[static_cast<int>(snap(way < 0 ? 270 : way, 45) / 45) % 8];
-    const int style = std::clamp(static_cast<int>(flag(flags::suit_style)), 0, jet_suits);
-    if (game.suit_on) return Sprite::find("spr_zorar_jet_" + std::to_string(style + 1) + "_" + side);
-    if (disguised()) return Sprite::find("spr_green_" + side);
-    const Sprite own = Sprite::find("spr_zorar_" + side + (room() == "rm_85_summers_cove" ? "_beach" : ""));
-    return shown_member() == steers_viriv ? as_viriv(own) : shown_member() == steers_dereze ? as_dereze(own) : own;
-}
-
-bool disguised() { return story::disguised.has(game.story); }
-int shown_member() { return static_cast<int>(flag(flags::steered)); }
 
 void Heroine::start() {
     stay_here();
@@ -85,7 +59,7 @@ void Heroine::step() {
             const bool moved = heading >= 0,
                        stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
             if (game.suit_on)
-                fly(pushed());
+                fly(pushed_way());
             else
                 walk(wished_way());
             // When a stick turns, `input` reports released directions, too, but the heroine must not stop then.
@@ -203,21 +177,4 @@ struct Shadow : Instance {
 };
 const Types types{row<Heroine>("obj_char_player", step_order::heroine, in_all_rooms),
                   row<Shadow>("obj_shadow", step_order::shadow)};
-
-const bool ready = [] {
-    later.gather_party = [] {
-        stand_free();
-        heroine->stop();
-        heroine->gather_trail();
-        // A scene begins here while the party is still invisible. The scene shows the party later.
-        const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
-        if (hidden) heroine->visible = false;
-        each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
-            it.x = heroine->x;
-            it.y = heroine->y;
-            if (hidden) it.visible = false;
-        });
-    };
-    return true;
-}();
 }

@@ -2,7 +2,7 @@
 #include <array>
 #include <vector>
 
-#include "overworld/warp.h"
+#include "overworld/looks.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
@@ -55,13 +55,5 @@ struct Heroine : Instance {
 };
 extern const The<Heroine> heroine;
 
-// The direction in which the player pushes keys, d-pad or stick, as a vector of length 0 to 1.
-Vec wished_way();
-// The eight directions in the names of pictures, such as spr_zorar_upright: from 0 degrees in steps of 45.
-constexpr const char* sides[] = {"right", "upright", "up", "upleft", "left", "downleft", "down", "downright"};
-// The heroine's picture for a direction in degrees, in the clothes that she wears now.
-Sprite facing(double direction);
-bool disguised();  // the heroine and Viriv are dressed as soldiers of Veltrix
-// Whom the player steers while the party is split up: values of the flag `steered` and of shown_member().
-enum Steered { steers_her, steers_viriv, steers_dereze };
-int shown_member();
+// Turns the heroine if she is on foot. In flight her picture shows the direction of her flight.
+void turn(Facing way);

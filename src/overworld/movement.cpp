@@ -6,9 +6,9 @@
 
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/input.h"
 #include "core/state.h"
 #include "overworld/camera.h"
-#include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
 

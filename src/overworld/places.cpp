@@ -6,10 +6,8 @@
 #include "core/differ.h"
 #include "core/labels.h"
 #include "core/later.h"
-#include "core/settings.h"
 #include "core/state.h"
-#include "overworld/affinity.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 

@@ -1,7 +1,7 @@
 #include "overworld/stars.h"
 
 #include "overworld/camera.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

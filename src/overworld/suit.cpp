@@ -47,6 +47,9 @@ void toggle_suit(int walk_layer) {
     } else {
         sound("snd_laser_bounce");
         game.walk_layer = walk_layer;
+        // In this frame they have already stepped, high above the roofs. She stays in front of her followers.
+        const double lower = -heroine->y - heroine->depth;
+        each({"obj_char_player", "obj_viriv_follow", "obj_dereze_follow"}, [=](Instance& it) { it.depth += lower; });
     }
     if (!game.dereze_here) return;  // with Dereze, the whole party takes off and lands together
     const Footprint pad = heroine->trail.back();

@@ -10,12 +10,11 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/texts.h"
-#include "core/touch.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // While the party is split up, the player steers the heroine, Viriv or Dereze and can move the camera round the room.

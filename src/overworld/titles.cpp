@@ -11,7 +11,7 @@
 #include "core/texts.h"
 #include "core/watch.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 namespace {

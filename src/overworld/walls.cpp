@@ -52,3 +52,11 @@ void stand_solid(const Instance& who, Handle& body) {
         body->rate = 0;
     }
 }
+
+static constexpr int trail_level = 670;  // flag: 1 while the heroine walks on bridges
+bool on_bridges() { return flag(trail_level) == 1; }
+void walk_on_bridges(bool bridges) {
+    flag(trail_level) = bridges;
+    activate_all("trail_wall_bridge", bridges);
+    activate_all("trail_wall_ground", !bridges);
+}

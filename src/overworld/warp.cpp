@@ -4,18 +4,19 @@
 #include <utility>
 
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/controller.h"
 #include "core/depths.h"
+#include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "overworld/arrival.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
-#include "runtime/paint.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 
@@ -100,7 +101,8 @@ static std::string way_of(RoomName map, Vec to) {
     }
     return {};
 }
-void stand_free() {
+// Once the walls exist: if a door has led the heroine into a wall, moves her out and logs it.
+static void stand_free() {
     const RoomName map = std::exchange(led_by, {});
     const Vec place{heroine->x, heroine->y}, size = room_size();
     const bool outside = place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
@@ -116,23 +118,28 @@ void stand_free() {
     if (to_and_fro) room_left = map;  // find_ground() then avoids the door back
     later.find_ground();
 }
+static const bool ready = [] {
+    later.gather_party = [] {
+        stand_free();
+        heroine->stop();
+        heroine->gather_trail();
+        // A scene begins here while the party is still invisible. The scene shows the party later.
+        const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
+        if (hidden) heroine->visible = false;
+        each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
+            it.x = heroine->x;
+            it.y = heroine->y;
+            if (hidden) it.visible = false;
+        });
+    };
+    return true;
+}();
 
 void walk_on() {
     const Vec way = wished_way();
     if (way == Vec{} || length(way - walked_in) > 0.5) room_left = {};
 }
 bool takes_back(const Instance& door) { return room_left && warp_of(door).room == room_left; }
-
-double degrees(Facing way) {
-    static constexpr double all[] = {0, 90, 0, 270, 180};
-    const auto index = static_cast<std::size_t>(way);  // from a map, so it may be out of range
-    return index < std::size(all) ? all[index] : 0;
-}
-void turn(Facing way) {
-    if (way == Facing::as_before) return;
-    heroine->arrival_facing = way;
-    if (!game.suit_on) heroine->pose(facing(degrees(way)), 0, 0);
-}
 
 Warp warp_of(const Instance& door) {
     const int way = static_cast<int>(door.setting("directionface"));

@@ -1,8 +1,6 @@
 #pragma once
+#include "overworld/looks.h"
 #include "runtime/instance.h"
-
-enum class Facing { as_before, up, right, down, left };  // the same numbers as in the property `directionface` of maps
-double degrees(Facing way);
 
 // A change to another room, by a door, pad, lift or dive, or in a scene.
 //   warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true});
@@ -45,5 +43,10 @@ struct Teleport {
 };
 void teleport(const Teleport& to);
 
-// Turns the heroine if she is on foot. In flight her picture shows the direction of her flight.
-void turn(Facing way);
+// ---- the second half of a warp
+
+void stay_here();     // when a game begins: forgets a warp or teleport that was under way
+void come_out();      // before the instances of the new room exist: puts the heroine at her place there
+void hold_at_spot();  // every frame: keeps the heroine in place for half a second after a teleport()
+// Every frame: the door behind the heroine works again once the player releases the direction keys or turns her.
+void walk_on();

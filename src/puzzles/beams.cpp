@@ -4,8 +4,8 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "puzzles/switches.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "scenes/moves.h"
 

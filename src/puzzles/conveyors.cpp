@@ -6,8 +6,8 @@
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
+#include "painting/paint.h"
 #include "puzzles/switches.h"
-#include "runtime/paint.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
 

@@ -2,9 +2,9 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "painting/paint.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"
 

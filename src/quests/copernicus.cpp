@@ -2,7 +2,7 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "quests/giver.h"
 
 // The quests that the people of Copernicus give.

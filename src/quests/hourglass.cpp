@@ -6,7 +6,7 @@
 #include "npcs/talker.h"
 #include "overworld/titles.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "scenes/moves.h"
 
 // An hourglass that the heroine can turn. For a minute, a Sign is then visible somewhere in the town. If she finds it

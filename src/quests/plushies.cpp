@@ -9,7 +9,7 @@
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/shopkeeper.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // Revaze, who sells four of her plushies. Her quest is done when the heroine has bought all of them.
 namespace {

@@ -6,8 +6,8 @@
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "painting/paint.h"
 #include "quests/giver.h"
-#include "runtime/paint.h"
 
 // The quests that the people of Silica give.
 namespace {

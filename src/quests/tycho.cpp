@@ -4,7 +4,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
-#include "overworld/affinity.h"
+#include "overworld/hearts.h"
 #include "quests/giver.h"
 #include "scenes/moves.h"
 

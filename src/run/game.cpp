@@ -10,14 +10,15 @@
 #include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/touch.h"
-#include "overworld/arrival.h"
+#include "core/touch_controls.h"
 #include "overworld/places.h"
+#include "overworld/warp.h"
+#include "painting/life.h"
+#include "painting/pictures.h"
 #include "runtime/catalogue.h"
 #include "runtime/device.h"
 #include "runtime/files.h"
 #include "runtime/log.h"
-#include "runtime/pictures.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 #include "save/slots.h"
@@ -57,11 +58,15 @@ void prepare_game(const std::filesystem::path& source) {
         // The player can switch to full screen even while a scene plays.
         if ((enter || device::pressed(device::f4)) && !touch_screen()) toggle_full_screen();
     };
+    hooks.people_live = people_live;
+    hooks.room_wanted = read_ahead;
+    hooks.room_left = forget_frights;
     hooks.room_begins = come_out;
     hooks.room_entered = [] {
         forget_pictures();
         enter_room();
     };
+    hooks.world_ends = stop_reading;
 }
 void begin_game() {
     clear_world();

@@ -6,6 +6,7 @@
 
 #include "core/chapters.h"
 #include "core/controller.h"
+#include "core/input.h"
 #include "core/later.h"
 #include "core/people.h"
 #include "core/state.h"
@@ -52,9 +53,13 @@ struct Walker {
 };
 struct Looks {
     std::array<double, 3> light{1, 1, 1};  // brightness of the room, 0 black to 1, in the last frames, newest first
-    int frames = 0;                        // frames watched since the last fight, dive or look_anew()
-    bool leaves = false;                   // another room has been requested
-    Vec corner, step;                      // corner: top left of the view; step: its move in the last frame, in px
+    double turned = 1;                     // the brightness from which it last began to rise or fall
+    bool rises = true;
+    std::array<std::uint64_t, 7> flicker{};  // the frames in which it did so, the oldest one first
+    int frames = 0;                          // frames watched since the last fight, dive or look_anew()
+    bool leaves = false;                     // another room has been requested
+    bool flew = false;                       // in the last frame
+    Vec corner, step;                        // corner: top left of the view; step: its move in the last frame, in px
     // `last_moves`: how far the view went along x and along y when it last moved that way, in px. `wish`: the direction
     // keys that are held.
     Vec last_moves, wish;
@@ -81,6 +86,22 @@ void black_stays_black() {
     hold_to(!requested_room() || now <= before + flash, "black stays black until the new room stands", lights);
     const bool lit = before > std::max(first, now) + flash, dark = before < std::min(first, now) - flash;
     hold_to(!lit && !dark, "no single frame is lighter or darker than both beside it", lights);
+}
+// Each flash is a rise and a fall of the light. More of them could harm a player sensitive to light.
+void the_picture_flashes_three_times_a_second_at_most() {
+    constexpr double clearly = 0.1;
+    constexpr int second = 60;
+    const double now = looks.light[0];
+    const bool higher = now > looks.turned;
+    if (higher != looks.rises) {
+        if (std::fabs(now - looks.turned) < clearly) return;
+        looks.rises = higher;
+        std::ranges::copy(looks.flicker.begin() + 1, looks.flicker.end(), looks.flicker.begin());
+        looks.flicker.back() = frames_run();
+        hold_to(looks.flicker[0] == 0 || frames_run() - looks.flicker[0] > second,
+                "the picture flashes three times a second at most", [] { return room().text(); });
+    }
+    looks.turned = now;
 }
 void the_view_glides(Vec step) {
     constexpr double leap = 12;
@@ -119,7 +140,7 @@ void who_speaks_is_in_the_picture() {
     const std::string_view figure = about(page.portrait).figure;
     hold_to(!disguised() || (figure != "zorar" && figure != "viriv"), "a face wears what she wears",
             [&] { return page.portrait.text() + " speaks " + std::to_string(page.text) + " in disguise"; });
-    const Speaker speaker(page.portrait);
+    const Portrayed speaker(page.portrait);
     const auto on_a_screen = [](const Instance& it) {
         return it.sprite.text().find("facemonitor") != std::string::npos;
     };
@@ -194,7 +215,8 @@ void feet_go_with_the_ground(Walker& one, const Instance& it) {
 }
 void who_stands_lower_is_in_front() {
     constexpr double clearly = 4, tall = 30, wide = 14;
-    if (game.suit_on) return;  // the heroine flies over everybody
+    // She flies over everybody, and in the frame in which she lands her followers still hang in the air.
+    if (std::exchange(looks.flew, game.suit_on) || game.suit_on) return;
     for (const Walker& low : looks.people)
         for (const Walker& high : looks.people) {
             if (low.body == 0 || high.body == 0 || std::fabs(low.it->x - high.it->x) > wide) continue;
@@ -280,6 +302,7 @@ void watch_picture() {
     looks.light = {later.seen_of_room(), looks.light[0], looks.light[1]};
     const bool new_room = std::exchange(looks.leaves, bool(requested_room()));
     const Vec corner{view.x, view.y}, step = corner - std::exchange(looks.corner, corner);
+    the_picture_flashes_three_times_a_second_at_most();
     if (in_battle() || game.mode == Mode::dive || exists("obj_network_parallax") || open_view()) {
         looks.frames = 0;
         return;

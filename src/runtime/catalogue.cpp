@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "runtime/files.h"
+#include "runtime/ignored.h"
 #include "runtime/log.h"
-#include "runtime/map_file.h"
 #include "runtime/numbers.h"
 #include "runtime/recordings.h"
 
@@ -118,6 +118,7 @@ static void take(SoundInfo& it, const Recording& own) {
     }
     it.seconds = std::max(own.seconds, 0.02);
     it.file = own.file;
+    it.own = true;
 }
 void load_sounds() {
     using Column = files::SoundColumn;
@@ -220,14 +221,14 @@ static void load_types(Kind wall) {
                                row[Column::when],
                                row[Column::seen],
                                read_settings(row[Column::settings])};
-        map_file::check_settings(types[kind.index()].settings, map_file::Of::object, "types.tsv", name);
+        check_settings(types[kind.index()].settings, Of::object, "types.tsv", name);
         if (sprite.empty() || Sprite::find(sprite)) continue;
         if (unseen.empty())
             unseen = "types.tsv: " + name + " shows " + sprite + ", which is in no catalogue";
         else
             ++others;
     }
-    map_file::tell_ignored();
+    tell_ignored();
     if (!unseen.empty()) complain(unseen + (others ? "; nor are those of " + std::to_string(others) + " others" : ""));
     for (std::size_t id = 1; id < types.size(); ++id) {  // a circle of parents would make the next loop endless
         int steps = 0;

@@ -1,12 +1,10 @@
 #pragma once
-#include <map>
 #include <optional>
 #include <string>
 
 #include "runtime/gait.h"
 #include "runtime/names.h"
-
-using Properties = std::map<std::string, std::string, std::less<>>;
+#include "runtime/properties.h"
 
 struct Box {
     double left = 0, top = 0, right = 0, bottom = 0;
@@ -35,6 +33,7 @@ struct SoundInfo {
     double seconds = 1, loop_start = 0, loop_end = 0;
     bool varies = false;  // pitch and volume change a little each time it is played
     std::string file;
+    bool own = false;  // the file is a recording of the game's owner
 };
 struct TypeInfo {
     Kind parent;

@@ -44,6 +44,9 @@ struct Instance {
     Kind kind() const { return kind_; }
     bool alive() const { return alive_; }
     bool active() const { return active_; }
+    std::uint32_t slot() const { return slot_; }
+    std::uint64_t serial() const { return serial_; }  // counts instances as they are created
+    const Placed* placed() const { return placed_; }
     bool is(Kind ancestor) const { return is_a(kind_, ancestor); }
     // The type whose code this instance runs: its own type, or the nearest parent that has any.
     Kind acts_as() const { return acts_as_; }

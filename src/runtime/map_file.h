@@ -9,19 +9,12 @@
 #include <string_view>
 #include <vector>
 
-#include "runtime/room.h"
+#include "runtime/ignored.h"
+#include "runtime/map.h"
 
 // Reads the parts of a map file of the Tiled editor. room.cpp makes a Map of them.
 namespace map_file {
-// Notes something in a map file that the game does not read. `whose`: the object or layer that has it.
-// tell_ignored logs one line for each `what`, with the first `whose` and the number of others.
-void ignore(const std::filesystem::path& file, const std::string& what, const std::string& whose);
-void tell_ignored();
-
 Properties settings_of(pugi::xml_node node);
-enum class Of { object, map };
-void check_settings(const Properties& settings, Of reader, const std::filesystem::path& file, const std::string& whose);
-void nobody_reads(const std::string& setting, const std::filesystem::path& file, const std::string& whose);
 std::string type_of(pugi::xml_node node);
 std::string named(pugi::xml_node node);  // how the editor shows it, such as: layer `Ground`
 double number(pugi::xml_attribute attribute);

@@ -43,3 +43,5 @@ inline double step_to(double value, double target, double step) {
 // down before the target.
 inline double glide(double value, double target, double share) { return value + (target - value) * share; }
 inline double snap(double value, double step) { return std::floor(value / step + 0.5) * step; }
+// For things that float up and down: from 0 to 20 and back in 40 frames.
+inline int bob(int frames) { return frames % 40 <= 20 ? frames % 40 : 41 - frames % 40; }

@@ -44,8 +44,9 @@ void play(SoundName sound, Play how) {
     if (!sound) return;
     const double pitch = how.pitch > 0 ? how.pitch : 1;
     voices.push_back({++last_id, sound, how.loop, std::ceil(info(sound).seconds * 60 / pitch), how.gain, how.gain, 0});
-    const SoundName heard = how.heard ? how.heard : sound;
-    tell({Speaker::Order::start, last_id, heard, how.loop, volume(sound, how.gain), pitch * how.higher, sound});
+    const bool other = how.heard && (info(how.heard).own || !info(sound).own);
+    tell({Speaker::Order::start, last_id, other ? how.heard : sound, how.loop, volume(sound, how.gain),
+          other ? pitch * how.higher : pitch, sound});
 }
 bool playing(SoundName sound) {
     return std::ranges::any_of(voices, [&](const Voice& voice) { return voice.sound == sound; });

@@ -9,10 +9,11 @@
 struct Play {
     bool loop = false;
     double gain = 1, pitch = 1;
-    // Another factor on the pitch, for the melody of a voice. `playing` ignores it: the sound counts as playing for as
-    // long as with `pitch` alone.
+    // Another factor on the pitch of `heard`, for the melody of a voice. `playing` ignores it: the sound counts as
+    // playing for as long as with `pitch` alone.
     double higher = 1;
     // What one hears in place of the sound's own recording, such as the growl of this beast. `playing` ignores it, too.
+    // If the game's owner has recorded only the sound itself, one hears that.
     SoundName heard = {};
 };
 void play(SoundName sound, Play how = {});

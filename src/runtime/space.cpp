@@ -4,7 +4,6 @@
 #include <array>
 
 #include "runtime/maths.h"
-#include "runtime/world.h"
 
 namespace {
 constexpr double cell = 64;

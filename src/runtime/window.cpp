@@ -11,7 +11,7 @@
 
 #include "runtime/device.h"
 #include "runtime/gamepad.h"
-#include "runtime/paint.h"
+#include "runtime/screen.h"
 
 struct Window::Parts {
     SDL_Window* window = nullptr;
@@ -33,16 +33,16 @@ bool calculated() {
 // The largest size of a window that fits the screen, but not larger than the picture.
 SDL_Point fitting_size() {
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {Painter::width, Painter::height};
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {Screen::width, Screen::height};
     constexpr int title_bar = 40;
-    const double scale = std::min({1.0, double(room.w) / Painter::width, double(room.h - title_bar) / Painter::height});
-    return {static_cast<int>(Painter::width * scale), static_cast<int>(Painter::height * scale)};
+    const double scale = std::min({1.0, double(room.w) / Screen::width, double(room.h - title_bar) / Screen::height});
+    return {static_cast<int>(Screen::width * scale), static_cast<int>(Screen::height * scale)};
 }
 // In some window sizes the pixels of the game cannot all be equally large. Soft edges then make them look equal.
 SDL_ScaleMode even_pixels(SDL_Renderer* renderer) {
     int wide = 0, high = 0;
     SDL_GetRendererOutputSize(renderer, &wide, &high);
-    const double pixel = Painter::zoom * std::min(double(wide) / Painter::width, double(high) / Painter::height);
+    const double pixel = Screen::zoom * std::min(double(wide) / Screen::width, double(high) / Screen::height);
     return pixel == std::floor(pixel) ? SDL_ScaleModeNearest : SDL_ScaleModeLinear;
 }
 }
@@ -114,12 +114,12 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     if (!it.renderer) it.renderer = create(SDL_RENDERER_PRESENTVSYNC);  // on Wayland the software renderer may fail
     if (it.renderer)
         it.texture = SDL_CreateTexture(it.renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
-                                       Painter::width, Painter::height);
+                                       Screen::width, Screen::height);
     if (!it.texture) {
         problem = SDL_GetError();
         return nullptr;
     }
-    SDL_RenderSetLogicalSize(it.renderer, Painter::width, Painter::height);
+    SDL_RenderSetLogicalSize(it.renderer, Screen::width, Screen::height);
     SDL_ShowCursor(SDL_DISABLE);
     return window;
 }
@@ -156,8 +156,8 @@ bool Window::events() {
     }
     return true;
 }
-void Window::show(const Painter& painter) {
-    SDL_UpdateTexture(parts_->texture, nullptr, painter.pixels(), Painter::width * 4);
+void Window::show(const std::uint32_t* picture) {
+    SDL_UpdateTexture(parts_->texture, nullptr, picture, Screen::width * 4);
     SDL_SetTextureScaleMode(parts_->texture, even_pixels(parts_->renderer));
     SDL_RenderClear(parts_->renderer);
     SDL_RenderCopy(parts_->renderer, parts_->texture, nullptr, nullptr);

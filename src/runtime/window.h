@@ -1,8 +1,8 @@
 #pragma once
+#include <cstdint>
 #include <memory>
 #include <string>
 
-class Painter;
 struct SDL_Keysym;
 
 // The window, the keyboard, the first gamepad and the touch screen.
@@ -11,9 +11,9 @@ class Window {
     // None if there can be no window; `problem` then says why.
     static std::unique_ptr<Window> open(const std::string& caption, std::string& problem);
     ~Window();
-    bool events();      // false once the player closes the window
-    bool seen() const;  // neither minimised nor hidden
-    void show(const Painter& painter);
+    bool events();                            // false once the player closes the window
+    bool seen() const;                        // neither minimised nor hidden
+    void show(const std::uint32_t* picture);  // pixels as in screen.h
     void full_screen(bool on);
 
   private:

@@ -6,13 +6,8 @@
 #include <ranges>
 #include <utility>
 
-#include "runtime/air.h"
-#include "runtime/life.h"
-#include "runtime/light.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 #include "runtime/random.h"
 #include "runtime/room.h"
 #include "runtime/sound.h"
@@ -29,21 +24,12 @@ std::map<Kind, TypeRow>& code() {  // registered types; filled before the catalo
 }
 bool holds(const std::string& when) { return when.empty() || !hooks.holds || hooks.holds(when); }
 constexpr int no_layer = 0xffff;
-struct LayerState {
-    std::string name;
-    double depth = 0, hscroll = 0, vscroll = 0, x = 0, y = 0;
-    bool by_height = false, shown = true, active = true, tiles = false;
-    double far = 0;  // 0: the layer moves like the ground when the view moves; 1: it stands still on the screen
-
-    Vec place() const { return {x + far * view.x, y + far * view.y}; }
-};
 }
 
 struct World {
     struct Slot {
         std::unique_ptr<Instance> it;
         std::uint32_t generation = 1;
-        Life life;  // how it is seen
     };
     std::vector<Slot> slots{1};  // slot 0 stays empty: it stands for no instance
     std::vector<std::uint32_t> free, dead;
@@ -64,7 +50,6 @@ struct World {
     std::vector<LayerState> layers;
     std::vector<std::pair<Handle, Kind>> bound;  // each instance is removed once no instance of the type exists
     RoomName room, wanted;
-    std::vector<Fright> frights;
     const Map* map = &map_of({});
     std::uint64_t frame = 0, serial = 0;
 
@@ -120,7 +105,6 @@ struct World {
             free.pop_back();
         }
         slots[slot].it = row.maker();
-        slots[slot].life = {};
         Instance& it = *slots[slot].it;
         it.kind_ = kind;
         it.acts_as_ = row.kind;
@@ -277,26 +261,36 @@ struct World {
             if (it->handlers_ & on_animation_end) it->animation_end();
         }
     }
-    void enliven() {
-        constexpr int remembered = 120;  // frames
-        std::erase_if(frights, [&](const Fright& one) { return frame - one.frame > remembered; });
-        const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;
-        if (passer && (!passer->visible || !life(*passer).moved_lately())) passer = nullptr;
-        const Spoken said = what_is_said ? what_is_said() : Spoken{};
-        for (const Instance* it : order)
-            if (moves(*it)) life(*it).follow(*it, passer, said);
-    }
-    Life& life(const Instance& it) { return slots[it.slot_].life; }
     // True if the instance is drawn when a frame is painted. `late` runs for these instances, even if nothing is
     // painted.
     bool seen(const Instance& it) const {
         return it.visible && it.alive_ && (it.layer_ >= layers.size() || layers[it.layer_].shown);
     }
 
+    // Creates an instance as the map says.
+    void place(const Placed& placed) {
+        Instance& it = make_one(placed.kind, placed.x, placed.y, placed.depth, placed.layer);
+        if (placed.removed_with) bound.emplace_back(it, placed.removed_with);
+        it.placed_ = &placed;
+        it.visible = placed.visible && holds(placed.visible_when);
+        it.zone_width = placed.width;
+        it.zone_height = placed.height;
+        it.frame = it.setting("frame");
+        it.xscale = it.setting("xscale", 1);
+        it.yscale = it.setting("yscale", 1);
+        it.angle = it.setting("rotation");
+        it.tint = files::colour(it.words("tint"), it.tint);
+        if (const Sprite own = Sprite::find(it.words("sprite"))) it.sprite = own;
+        // The game turns this rectangle with the instance. Width and height are swapped first, so that the turned
+        // rectangle covers the same place as in the map.
+        if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);
+        it.start();
+        if (placed.own_depth) it.depth = placed.depth;
+    }
     void enter(RoomName next) {
         wanted = {};
         bound.clear();
-        frights.clear();
+        if (hooks.room_left) hooks.room_left();
         for (const auto& slot : slots)
             if (slot.it && slot.it->alive_ && !slot.it->persistent) remove(*slot.it);
         tidy();
@@ -321,23 +315,7 @@ struct World {
         for (const Placed& placed : map->placed) {
             if (!holds(placed.when)) continue;
             if (behaviour(placed.kind).persistent && family(placed.kind).alive > 0) continue;
-            Instance& it = make_one(placed.kind, placed.x, placed.y, placed.depth, placed.layer);
-            if (placed.removed_with) bound.emplace_back(it, placed.removed_with);
-            it.placed_ = &placed;
-            it.visible = placed.visible && holds(placed.visible_when);
-            it.zone_width = placed.width;
-            it.zone_height = placed.height;
-            it.frame = it.setting("frame");
-            it.xscale = it.setting("xscale", 1);
-            it.yscale = it.setting("yscale", 1);
-            it.angle = it.setting("rotation");
-            it.tint = files::colour(it.words("tint"), it.tint);
-            if (const Sprite own = Sprite::find(it.words("sprite"))) it.sprite = own;
-            // The game turns this rectangle with the instance. Width and height are swapped first, so that the turned
-            // rectangle covers the same place as in the map.
-            if (std::fabs(std::fmod(it.angle, 180)) == 90) std::swap(it.zone_width, it.zone_height);
-            it.start();
-            if (placed.own_depth) it.depth = placed.depth;
+            place(placed);
         }
         for (const MapLayer& layer : map->layers)
             if (!layer.active) activate(layer.name, false);
@@ -363,84 +341,6 @@ struct World {
             layer.x += layer.hscroll;
             layer.y += layer.vscroll;
         }
-    }
-
-    std::size_t index_of(const LayerState& layer) const { return static_cast<std::size_t>(&layer - layers.data()); }
-    void draw(Painter& painter) const {
-        struct Piece {
-            double depth;
-            std::uint64_t age = 0;
-            const Instance* it = nullptr;
-            const LayerState* tiles = nullptr;
-            const Light::Veil* light = nullptr;
-            const Speck* speck = nullptr;
-            std::vector<int> ground = {};  // layers of tiles with nothing between them, which are painted as one
-            Box seen = {};
-        };
-        std::vector<Piece> pieces;
-        for (const LayerState& layer : layers)
-            if (layer.tiles && layer.shown)
-                pieces.push_back({.depth = layer.depth, .age = index_of(layer), .tiles = &layer});
-        std::vector<const Instance*> there;
-        painter.faded.clear();
-        for (const auto* list : {&order, &born})
-            for (const Instance* it : *list) {
-                if (!seen(*it)) continue;
-                there.push_back(it);
-                if (it->placed_ && it->alpha < 0.5) painter.faded.push_back(it->placed_);
-                pieces.push_back({.depth = it->drawn_at(), .age = it->serial_ + layers.size(), .it = it});
-            }
-        const Light light = hooks.light ? hooks.light() : Light{};
-        for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = &veil});
-        const double moves = hooks.air_moves ? hooks.air_moves() : 1;
-        painter.wind = {files::number(map->property("wind")) * moves, frame};
-        const auto air = moves > 0 ? specks(*map, view, painter.wind) : std::vector<Speck>{};
-        for (const Speck& speck : air) pieces.push_back({.depth = speck.depth, .speck = &speck});
-        std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
-            return a.depth != b.depth ? a.depth > b.depth : a.age < b.age;
-        });
-        painter.begin(view);
-        if (!light.veils.empty()) painter.light_room(light, *map, there);
-        std::vector<int> ground;
-        for (std::size_t i = 0; i < pieces.size(); ++i) {
-            const LayerState *tiles = pieces[i].tiles, *next = i + 1 < pieces.size() ? pieces[i + 1].tiles : nullptr;
-            if (!tiles) continue;
-            ground.push_back(static_cast<int>(index_of(*tiles)));
-            if (!next || next->x != tiles->x || next->y != tiles->y || next->far != tiles->far)
-                pieces[i].ground = std::exchange(ground, {});
-        }
-        Box seen{view.x, view.y, view.x + view.width, view.y + view.height};
-        for (auto at = pieces.rbegin(); at != pieces.rend(); ++at) {  // clang 14 has no std::views::reverse
-            Piece& piece = *at;
-            piece.seen = seen;
-            if (piece.ground.empty()) continue;
-            const Vec place = piece.tiles->place();
-            const Box behind = painter.behind(*map, piece.ground, place.x, place.y);
-            seen = {std::max(seen.left, behind.left), std::max(seen.top, behind.top),
-                    std::min(seen.right, behind.right), std::min(seen.bottom, behind.bottom)};
-        }
-        // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get the same
-        // amount, so that they look like the rest of the ground.
-        double lit = 0;
-        for (const Piece& piece : pieces) {
-            if (piece.light && !piece.light->brightens) lit += piece.light->strength;
-            if (piece.seen.empty()) continue;
-            if (piece.light) painter.light(piece.light->strength, piece.light->brightens, piece.light->shades);
-            painter.within(piece.seen, [&] {
-                if (piece.it) piece.it->draw(painter);
-                if (const Speck* it = piece.speck)
-                    painter.sprite(it->picture, it->frame, it->x, it->y, {.alpha = it->alpha * moves});
-                if (piece.ground.empty()) return;
-                const Vec place = piece.tiles->place();
-                painter.tiles(*map, piece.ground, place.x, place.y, std::min(lit, 1.0));
-            });
-        }
-        for (const Piece& piece : pieces)
-            if (piece.it) piece.it->draw_end(painter);
-        painter.push_aside(view.aside);
-        painter.begin_screen();
-        for (const Piece& piece : pieces)
-            if (piece.it) piece.it->draw_screen(painter);
     }
 
     std::uint64_t hash() const {
@@ -574,8 +474,6 @@ double Instance::drawn_at() const {
     const bool by_foot = depth == -y;
     return by_foot && placed_ && placed_->own_depth ? placed_->depth : depth;
 }
-void Instance::draw(Painter& painter) const { painter.instance(*this); }
-void Instance::shine(GlowMap& glow) const { glow.add(sprite, frame, x, y, {xscale, yscale, angle, alpha, tint}); }
 
 // ---- touch
 
@@ -623,9 +521,7 @@ RoomName room() { return world.room; }
 Vec room_size() { return {double(world.map->width), double(world.map->height)}; }
 void go_to(RoomName room) {
     world.wanted = room;
-    const Map& next = map_of(room);
-    for (const TileSet& one : next.sets) read_tiles_ahead(one.picture);
-    for (const Sprite one : pictures_of(next)) read_ahead(one);
+    if (hooks.room_wanted) hooks.room_wanted(map_of(room));
 }
 RoomName requested_room() { return world.wanted; }
 void enter_now(RoomName room) { world.enter(room); }
@@ -657,12 +553,6 @@ void layer_depth(std::string_view name, double depth) {
 // ---- the frame
 
 std::uint64_t frames_run() { return world.frame; }
-const Life& life(const Instance& it) { return world.life(it); }
-void frighten(Vec at, double reach) {
-    constexpr std::size_t most = 32;  // at a time
-    if (world.frights.size() < most) world.frights.push_back({at, reach, world.frame});
-}
-const std::vector<Fright>& frights() { return world.frights; }
 
 // Calculates one frame; draw_frame can paint it afterwards. If the frame has asked for another room, or has created or
 // destroyed instances, the next call carries that out first.
@@ -682,17 +572,32 @@ void run_frame() {
     world.contacts();
     world.run(world.work.end, [](Instance& it) { it.end_step(); });
     world.animate();
-    world.enliven();
+    if (hooks.people_live) hooks.people_live();
     world.run(world.work.late, [](Instance& it) {
         if (it.active() && world.seen(it)) it.late();
     });
     advance_sounds();
 }
-void draw_frame(Painter& painter) { world.draw(painter); }
+std::vector<const Instance*> seen_now() {
+    std::vector<const Instance*> there;
+    for (const auto* list : {&world.order, &world.born})
+        for (const Instance* it : *list)
+            if (world.seen(*it)) there.push_back(it);
+    return there;
+}
+std::vector<const Instance*> stepped_now() {
+    std::vector<const Instance*> there;
+    for (const Instance* it : world.order)
+        if (world.moves(*it)) there.push_back(it);
+    return there;
+}
+std::span<const LayerState> layers_now() { return world.layers; }
 
 void clear_world() {
-    stop_reading();
+    if (hooks.world_ends) hooks.world_ends();
+    const std::uint64_t made = world.serial;  // so that no new instance is taken for an old one
     world = World{};
+    world.serial = made;
     view = {};
     missed = 0;
     forget_sounds();

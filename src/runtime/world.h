@@ -10,6 +10,7 @@
 #include "runtime/maths.h"
 
 struct Light;
+struct Map;
 
 // ---- types with behaviour
 
@@ -135,6 +136,15 @@ struct View {
     double aside = 0;  // px by which the painted room is moved to the right; nothing in the room moves
 };
 extern View view;
+// A layer of the room now: scenes move, hide and switch it off.
+struct LayerState {
+    std::string name;
+    double depth = 0, hscroll = 0, vscroll = 0, x = 0, y = 0;
+    bool by_height = false, shown = true, active = true, tiles = false;
+    double far = 0;  // 0: the layer moves like the ground when the view moves; 1: it stands still on the screen
+
+    Vec place() const { return {x + far * view.x, y + far * view.y}; }
+};
 
 RoomName room();
 Vec room_size();
@@ -148,6 +158,11 @@ void scroll_layer(std::string_view name, double horizontal, double vertical);
 void layer_depth(std::string_view name, double depth);
 bool layer_shown(std::string_view name);
 
+// For painting:
+std::span<const LayerState> layers_now();
+std::vector<const Instance*> seen_now();     // visible instances, in the order of their steps
+std::vector<const Instance*> stepped_now();  // those that move on in this frame
+
 // ---- one step of the game, 60 times a second
 
 // Functions and types of the game that the runtime uses.
@@ -156,6 +171,10 @@ struct Hooks {
     void (*room_begins)() = nullptr;              // when only persistent instances exist
     void (*room_entered)() = nullptr;             // when all instances of the map have been created
     bool (*holds)(const std::string&) = nullptr;  // true if a condition from a map is met
+    void (*people_live)() = nullptr;              // in each frame, once all animations have advanced
+    void (*room_left)() = nullptr;
+    void (*room_wanted)(const Map&) = nullptr;  // by go_to: the next frame begins there
+    void (*world_ends)() = nullptr;             // clear_world is about to remove everything
     // These two are called while painting, so they must not change anything.
     Light (*light)() = nullptr;       // of the room now
     double (*air_moves)() = nullptr;  // from 0 (not at all, as in a fight) to 1
@@ -166,7 +185,6 @@ struct Hooks {
 extern Hooks hooks;
 
 void run_frame();
-void draw_frame(Painter& painter);
 std::uint64_t frames_run();
 void clear_world();  // removes everything, as before the first frame
 void enter_now(RoomName room);

@@ -10,8 +10,8 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "painting/paint.h"
 #include "runtime/device.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // After saving, the card of the slot lights up. Without this light nothing would change when one saves twice.

@@ -12,7 +12,7 @@
 #include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/runner.h"
 
@@ -41,7 +41,7 @@ static double hidden_by_talk(double top) {
     constexpr double box = 130, name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
     constexpr int highest = -40, lowest = 72;
     if (!text_box) return 0;
-    std::vector<Speaker> speakers;
+    std::vector<Portrayed> speakers;
     double names_end = name_ends;
     for (const Page& it : text_box->pages) {
         if (!it.portrait || it.portrait == "spr_dot") continue;
@@ -49,7 +49,7 @@ static double hidden_by_talk(double top) {
         if (about(it.portrait).plate == long_plate) names_end = long_name_ends;
     }
     const auto speaks = [&](const Instance& it) {
-        return std::ranges::any_of(speakers, [&](const Speaker& one) { return one.is(it); });
+        return std::ranges::any_of(speakers, [&](const Portrayed& one) { return one.is(it); });
     };
     struct Seen {
         double head, crown, eyes, feet, bar, box;

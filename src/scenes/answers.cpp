@@ -8,7 +8,6 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/floor.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 

@@ -9,6 +9,7 @@
 #include "dialogue/speech.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
+#include "overworld/scenery.h"
 #include "runtime/numbers.h"
 #include "runtime/room.h"
 #include "runtime/world.h"

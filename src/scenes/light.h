@@ -1,5 +1,5 @@
 #pragma once
-#include "runtime/light.h"
+#include "painting/room_light.h"
 
 Light room_light();
 void lamps_flicker();  // all lamps of the room go down and come back within a second

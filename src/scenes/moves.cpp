@@ -87,7 +87,7 @@ bool walk_down(Instance& who, double y, double speed) { return walk(who, who.y, 
 
 namespace {
 struct Walk {
-    Handle who;
+    std::uint64_t who;  // the serial() of the figure, which none of a later game has
     Vec to;
     std::vector<Vec> corners;
     std::uint64_t frame;
@@ -97,13 +97,13 @@ std::vector<Walk> under_way;
 Vec heads_for(Instance& who, Vec to, double speed) {
     const std::uint64_t now = frames_run();
     std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
-    auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == Handle(who) && one.to == to; });
+    auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == who.serial() && one.to == to; });
     if (at == under_way.end()) {
         Floor floor;
         for (const Handle one : everything())
             if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
                 floor.mark_figure(*one);
-        at = under_way.insert(at, {who, to, floor.route({who.x, who.y}, to), now});
+        at = under_way.insert(at, {who.serial(), to, floor.route({who.x, who.y}, to), now});
     }
     at->frame = now;
     std::vector<Vec>& corners = at->corners;
@@ -111,7 +111,6 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     return corners.front();
 }
 }
-void forget_walks() { under_way.clear(); }
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     if (who.is("obj_char_player")) land();
     if (length(Vec{x - who.x, y - who.y}) <= speed + 1) {
@@ -132,14 +131,6 @@ bool slid_to(double& now, double place, double step) {
     return false;
 }
 bool together(std::initializer_list<bool> there) { return std::ranges::find(there, false) == there.end(); }
-
-static bool covered(double& now, double cover, double pace) {
-    const bool there = same(now, cover);
-    now = there ? cover : step_to(now, cover, pace);
-    return there;
-}
-bool faded(double cover, double pace) { return covered(runner->black, cover, pace); }
-bool whitened(double cover, double pace) { return covered(runner->white, cover, pace); }
 
 constexpr SoundName well_done = "snd_quenby_quest_complete";
 constexpr The<Cover> curtain = "obj_slowfade";

@@ -30,7 +30,6 @@ bool walk_down(Instance& who, double y, double speed = 1);
 // Walks to a point, around obstacles and other figures. The walk ends when the point is at most speed + 1 px away. If
 // the heroine flies, she lands first.
 bool walk_to(Instance& who, double x, double y, Facing then = Facing::as_before, double speed = 1);
-void forget_walks();  // when a game begins, so that nobody walks the ways that were found in the last one
 // Adds `step` to a coordinate on every frame until it reaches `place`; the last step may go a little past it.
 bool slid_to(double& now, double place, double step);
 // Makes several moves at the same time. True once all have reached their goals: together({walk_to(...), walk_to(...)})
@@ -45,8 +44,6 @@ bool party(F act) {
     each(us, [&](Instance& it) { all_there &= act(it); });
     return all_there;
 }
-
-bool whitened(double cover, double pace);  // does with the white cover what faded() does with the black one
 
 // A chapter changes rooms behind a black curtain, which stays down until the next scene lifts it:
 //   passing(5, lift_curtain), ... once(520, drop_curtain), hold(525, curtain_down, [](Scene& s) {

@@ -2,40 +2,15 @@
 
 #include <algorithm>
 
-#include "core/chapters.h"
 #include "core/depths.h"
-#include "core/later.h"
 #include "core/settings.h"
-#include "core/state.h"
 #include "core/step_order.h"
 #include "overworld/camera.h"
 #include "overworld/scenery.h"
-#include "runtime/acting.h"
+#include "painting/acting.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/numbers.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/runner.h"
-
-std::uint32_t in_its_colour(const Instance& it, std::uint32_t light) {
-    const std::uint32_t own = files::colour(it.words("tint"), 0xffffff);
-    std::uint32_t both = 0;
-    for (const int part : {0, 8, 16}) both |= (own >> part & 0xff) * (light >> part & 0xff) / 0xff << part;
-    return both;
-}
-void shade_scenery(double dark) {
-    std::uint32_t tint = 0;
-    for (const int part : {0, 8, 16})
-        tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << part;
-    const auto shines = [](const Instance& it) {
-        constexpr int lamp = 48;  // px: things that shine and are wider than this are houses, not lamps
-        return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
-    };
-    constexpr double on_the_floor = 100;  // things with such a depth or a larger one are part of the floor
-    for (const Handle it : everything())
-        if (it->depth < on_the_floor && it->kind().text().starts_with("prop_") && !shines(*it))
-            it->tint = in_its_colour(*it, tint);
-}
 
 namespace {
 constexpr int at_once = 0, until_told = -1;
@@ -50,7 +25,6 @@ struct CoverRow {
     double from = 0;
     std::uint32_t colour = 0;
     bool persistent = false;
-    void (*full)() = nullptr;  // called once, at full opacity
 };
 
 // Darkens the room behind the figures: the props become as dark as the floor on which they stand.
@@ -70,7 +44,7 @@ constexpr Kind lamp_dark = "obj_lamp_dark", lamp_shine = "obj_lamp_shine";
 constexpr Maker plain = make<Cover>, backdrop = make<Backdrop>, lamp = make<Lamp>;
 
 // clang-format off
-// The values of each row: kind, made, depth, in, to, hold, out, from, colour, persistent, full.
+// The values of each row: kind, made, depth, in, to, hold, out, from, colour, persistent.
 constexpr CoverRow cover_rows[] = {
     {"obj_fade_in", plain, depths::cover, 1, 1, at_once, 1 / 15.0, 1},
     {"obj_cutscene_fade", plain, depths::curtain, 0.01, 1, 60, 0.01},
@@ -79,11 +53,7 @@ constexpr CoverRow cover_rows[] = {
     {"obj_dot3", backdrop, 100, 0.05, 0.6, until_told, 0.05},
     {"obj_dot4", plain, -7000, 0.05, 1, at_once, 0.01},
     {"obj_dot5", plain, -7000, 1, 1, at_once, 0.05},
-    {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01, 0, 0, false,
-     [] {
-         if (game.story == story::second_morning
-         && exists("obj_cutsc_ch3_1")) runner->black = 0;  // this cover replaces the Runner's own black
-     }},
+    {"obj_dot6", plain, -9995, 0.01, 1, until_told, 0.01},
     {"obj_dot7", plain, depths::cover, 0.01, 1, until_told, 0.01},
     {"obj_dot8", plain, -9995, 0.01, 1, until_told, 0.01},
     {"obj_dot9", plain, -9990, 0.01, 1, until_told, 0.01},
@@ -156,7 +126,6 @@ void Cover::step() {
             return;
         }
         alpha = most;
-        if (held == 0 && row.full) row.full();
         if (held++ < row.hold || row.hold == until_told) return;
         leaving = true;
     }
@@ -227,18 +196,14 @@ double dimmed_by_scene() {
             share = std::max(share, static_cast<const Backdrop*>(it)->night());
     return share;
 }
-static double seen_of_room() {
-    double seen = (1 - runner->black) * (1 - runner->white) * (1 - runner->red);
+double seen_through_covers() {
+    double seen = 1;
     const auto hides = [&](const Instance& it) { seen *= 1 - it.alpha; };
     for (const CoverRow& row : cover_rows)
         if (row.made == plain) each(row.kind, hides);
     each({"obj_fade", "obj_black"}, hides);
     return seen;
 }
-static const bool ready = [] {
-    later.seen_of_room = seen_of_room;
-    return true;
-}();
 double lit_by_scene() {
     const auto* it = static_cast<const Cover*>(first(lamp_dark));
     return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;

@@ -36,14 +36,10 @@ inline constexpr The<Nightfall> nightfall = "obj_nightfall";
 void night_falls(std::uint32_t colour);  // if called again, the light slowly changes to the new colour
 void night_ends();
 // Makes the scenery behind the figures dark. The figures stay bright, and the room's lamps shine.
-constexpr std::uint32_t dusk = 0x483434;
 void dusk_falls();
 void dusk_ends();
-double dimmed_by_scene();  // 0 to 1: how dark a scene has made the scenery behind the figures
-// Darkens the props of the room, from 0 (not at all) to 1. room_light() darkens the floor.
-void shade_scenery(double dark);
-// `light` multiplied by the colour `tint` that the map gives the instance.
-std::uint32_t in_its_colour(const Instance& it, std::uint32_t light);
+double dimmed_by_scene();      // 0 to 1: how dark a scene has made the scenery behind the figures
+double seen_through_covers();  // how much of the room one sees: 0 to 1
 double lit_by_scene();  // 0: the room has its own light; 1: only the Lamp of a scene lights it; between: a mixture
 
 // The title card of a chapter: a scene sets `chapter` and waits until it is 0 again.

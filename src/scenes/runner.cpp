@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -10,10 +11,10 @@
 #include "core/state.h"
 #include "core/step_order.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
-#include "scenes/moves.h"
+#include "scenes/overlays.h"
 #include "scenes/placed.h"
 
 const The<Runner> runner = "obj_cutscene_control";
@@ -55,7 +56,6 @@ const Sequence* scene(int number) {
 void Runner::start() {
     depth = -4444;
     scene.owner = Handle(*this);
-    forget_walks();
 }
 
 void Runner::step() {
@@ -67,7 +67,8 @@ void Runner::step() {
         game.mode = Mode::frozen;
     };
     if (active()) freeze();
-    for (const Trigger& rule : rules) {
+    for (std::size_t i = rules.size(); i-- > 0;) {  // clang 14 has no std::views::reverse
+        const Trigger& rule = rules[i];
         if (!due(rule)) continue;
         if (event != rule.scene || !scene.running()) scene.play(*::scene(rule.scene));
         event = rule.scene;
@@ -77,6 +78,7 @@ void Runner::step() {
             set_up = true;
         }
         freeze();
+        break;  // those before it wait
     }
     if (!active()) return;
     scene.step(numbered().at(event).cues);
@@ -121,6 +123,9 @@ const Types types{row<Runner>("obj_cutscene_control", step_order::early, in_all_
 const bool ready = [] {
     later.scene_due = [] {
         return runner->active() || placed_scene_plays() || taken_over() || std::ranges::any_of(rules, due);
+    };
+    later.seen_of_room = [] {
+        return (1 - runner->black) * (1 - runner->white) * (1 - runner->red) * seen_through_covers();
     };
     return true;
 }();

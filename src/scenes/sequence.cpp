@@ -8,7 +8,7 @@
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
-#include "scenes/moves.h"
+#include "scenes/runner.h"
 
 const Row* Sequence::at(int time) const {
     const auto found = std::ranges::find(rows, time, &Row::time);
@@ -23,6 +23,14 @@ bool somebody_missing(const std::string& place) {
     heroine->stop();  // the heroine may have been walking towards the missing figure
     return true;
 }
+
+static bool covered(double& now, double cover, double pace) {
+    const bool there = same(now, cover);
+    now = there ? cover : step_to(now, cover, pace);
+    return there;
+}
+bool faded(double cover, double pace) { return covered(runner->black, cover, pace); }
+bool whitened(double cover, double pace) { return covered(runner->white, cover, pace); }
 
 Pause beat(int frames, const char* file, int line) {
     return {[frames]() mutable { return !clocks_stand() && --frames <= 0; }, true, file, line};

@@ -108,7 +108,8 @@ template <std::invocable F>
 Until<F> hold(F test, const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
     return {test, true, file, line, somebody_missing};
 }
-bool faded(double cover, double pace);  // moves the opacity of the black cover to `cover` by `pace` per frame
+bool faded(double cover, double pace);     // moves the opacity of the black cover to `cover` by `pace` per frame
+bool whitened(double cover, double pace);  // the same with the white one
 Pause fade(double cover, double pace, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 
 // What a scene plays: rows in the order of their times, or a script.

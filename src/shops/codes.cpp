@@ -9,7 +9,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 

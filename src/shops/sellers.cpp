@@ -5,7 +5,7 @@
 #include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "shops/talks.h"
 
 // Sellers who have a single thing and sell it once: they ask a question, and the heroine buys it if she says yes.

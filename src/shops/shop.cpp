@@ -7,9 +7,9 @@
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "core/towns.h"
 #include "dialogue/text_box.h"
-#include "overworld/affinity.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "shops/parts.h"
 
 // The look of a shop's panel: its picture, its top and the x of its columns, in px.

@@ -3,7 +3,6 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/camera.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"

@@ -6,7 +6,7 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/audio.h"
 #include "core/fonts.h"
+#include "painting/paint.h"
 #include "runtime/files.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 

@@ -12,7 +12,7 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"

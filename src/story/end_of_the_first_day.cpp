@@ -5,7 +5,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"

@@ -6,7 +6,6 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
-#include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "story/together.h"
 

@@ -10,7 +10,7 @@
 #include "items/reward.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"

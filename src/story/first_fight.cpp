@@ -10,7 +10,6 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"

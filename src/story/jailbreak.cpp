@@ -12,7 +12,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/walls.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"

@@ -9,7 +9,7 @@
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"

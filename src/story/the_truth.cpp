@@ -4,7 +4,6 @@
 #include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"

@@ -1,6 +1,6 @@
 #include "dialogue/text_box.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <tuple>
 
+#include "painting/pictures.h"
 #include "runtime/maths.h"
-#include "runtime/pictures.h"
 #include "runtime/world.h"
 #include "travel/world_map.h"
 

@@ -11,7 +11,6 @@
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
-#include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"

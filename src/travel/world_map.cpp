@@ -9,7 +9,6 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
-#include "core/touch.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "painting/paint.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 // The moon from above. The party's pod flies over it and lands at sites; the player can turn the view.
 struct WorldMap : Instance {

@@ -1,6 +1,6 @@
 #include "battle/attacks/common.h"
 #include "core/settings.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 
 namespace {

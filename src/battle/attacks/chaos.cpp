@@ -3,7 +3,7 @@
 #include "battle/attacks/seals.h"
 #include "core/depths.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

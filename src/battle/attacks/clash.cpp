@@ -2,7 +2,7 @@
 
 #include "battle/hud/hud.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 namespace {

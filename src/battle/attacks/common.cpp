@@ -2,7 +2,7 @@
 
 #include "core/flags.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,5 +1,5 @@
 #include "battle/attacks/common.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -4,7 +4,7 @@
 
 #include "core/input.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,5 +1,5 @@
 #include "battle/attacks/dodge_box.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "battle/attacks/twins.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

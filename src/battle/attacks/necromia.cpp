@@ -1,7 +1,7 @@
 #include "battle/attacks/seals.h"
 #include "battle/hud/hud.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

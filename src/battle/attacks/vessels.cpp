@@ -1,6 +1,6 @@
 #include "battle/attacks/dodge_box.h"
 #include "core/depths.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -3,7 +3,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // The heroine eats and regains HP. Then three cheesecake bombs explode and hurt all enemies.

@@ -6,8 +6,8 @@
 #include "battle/engine/enemy.h"
 #include "core/state.h"
 #include "core/texts.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 // Names of the enemies, the check of their data, and how they are drawn.
 

@@ -4,7 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // The species of the bosses and of the enemies who fight beside them.

@@ -1,6 +1,6 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The species of the bandits, the vessels and the battle bot.
 

@@ -10,10 +10,9 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 

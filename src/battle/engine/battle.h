@@ -237,7 +237,8 @@ struct OfFight {
 struct Total {
     static constexpr int shown_for = 60;
     double amount = 0;
-    int frames = shown_for;  // frames since the panel opened
+    int frames = shown_for;  // frames since the hit
+    bool open = false;       // the panel still showed another hit. It stays open, because it would flicker otherwise
     bool shown() const { return frames < shown_for; }
 };
 enum class ItemStep { grid, target, confirm };

@@ -7,8 +7,8 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/bent.h"
 #include "overworld/camera.h"
-#include "runtime/glow.h"
-#include "runtime/paint.h"
+#include "painting/glow.h"
+#include "painting/paint.h"
 
 namespace {
 struct Spark {
@@ -127,8 +127,10 @@ int Bearing::face(const Instance& seen, Sprite look) const {
 }
 void Bearing::draw(Painter& paint, Instance seen) const {
     const bool turned = seen.angle != 0;  // a script lets the fighter roll or dive
+    // After the fight he shrinks to width 0, or he walks.
+    const bool leaves = std::fabs(seen.xscale) != 1 || gait::shows_people(info(seen.sprite).gait);
     bend(seen);
-    if (turned) return paint.instance(seen);
+    if (turned || leaves) return paint.instance(seen);
     draw_bent(paint, seen, seen.sprite, face(seen, seen.sprite));
 }
 

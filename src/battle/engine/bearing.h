@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+#include <cstdint>
+
 #include "battle/engine/effort.h"
 #include "runtime/instance.h"
 #include "runtime/maths.h"
@@ -34,8 +37,9 @@ struct Bearing {
     // frame, so the fighter is seen to dash there.
     Vec way;
     ShownHp hp;
-    Effort effort;  // only enemies throw
-    double stood = 0;  // x of an enemy in the last frame
+    Effort effort;                        // only enemies throw
+    std::array<std::uint64_t, 3> reds{};  // the frames in which he has last turned deep red, the oldest one first
+    double stood = 0;                     // x of an enemy in the last frame
 
     void give(const Instance& seen);
     // `share`: how much of his HP the blow costs, 0 to 1.

@@ -7,10 +7,10 @@
 #include <map>
 #include <span>
 
+#include "painting/paint.h"
+#include "painting/pictures.h"
 #include "runtime/gait.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
-#include "runtime/pictures.h"
 
 namespace {
 // What the rows of a sprite's drawing can bear.
@@ -99,7 +99,7 @@ void draw_bent(Painter& paint, const Instance& it, Sprite look, int face) {
                             {.xscale = it.xscale, .yscale = size, .alpha = it.alpha, .tint = it.tint, .finer = face});
     const Build& build = build_of(look);
     const int feet = static_cast<int>(about.y), bends = feet - (build.face_bottom - build.face_top);
-    const double most = bends / 3.0;  // so that the outline stays whole, even where a row is left out
+    const double most = std::max(0, bends) / 3.0;  // so that the outline stays whole, even where a row is left out
     const double leans = std::clamp(about.y * maths::sin(it.angle * pi / 180), -most, most);
     const auto aside = [&](int row) {
         const int stiff = std::clamp(build.face_bottom - row, 0, build.face_bottom - build.face_top);
@@ -109,17 +109,23 @@ void draw_bent(Painter& paint, const Instance& it, Sprite look, int face) {
     const int changed = std::min(std::abs(grows), static_cast<int>(build.spare.size()));
     const std::span<const int> changes(build.spare.data(), changed);
     const auto special = [&](int row) { return std::ranges::find(changes, row) != changes.end(); };
-    double y = it.y - (about.y + (grows < 0 ? -changed : changed)) * size;
+    // From his feet. Whole pixels of the screen, else one would see through between the rows of who is drawn smaller.
+    const auto edge = [](double y) { return std::round(y * Painter::zoom) / Painter::zoom; };
+    double y = -(about.y + (grows < 0 ? -changed : changed)) * size;
     for (int top = 0, next = 0; top < about.height; top = next) {  // rows that stay together are painted together
         next = top + 1;
         while (next < about.height && aside(next) == aside(top) && !special(next - 1)) ++next;
         const bool changes_here = special(next - 1);
         const auto rows = [&](int from, int to) {
             if (from == to) return;
+            const double upper = edge(y), lower = edge(y += (to - from) * size);
             paint.part(look, it.frame, {0, double(from), double(about.width), double(to)},
-                       it.x - about.x * it.xscale - aside(top) * size, y,
-                       {.xscale = it.xscale, .yscale = size, .alpha = it.alpha, .tint = it.tint, .finer = face});
-            y += (to - from) * size;
+                       it.x - about.x * it.xscale - aside(top) * size, it.y + upper,
+                       {.xscale = it.xscale,
+                        .yscale = (lower - upper) / (to - from),
+                        .alpha = it.alpha,
+                        .tint = it.tint,
+                        .finer = face});
         };
         rows(top, changes_here && grows < 0 ? next - 1 : next);
         if (changes_here && grows > 0) rows(next - 1, next);

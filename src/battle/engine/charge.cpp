@@ -2,7 +2,7 @@
 
 #include "battle/engine/frame.h"
 #include "battle/prompts/prompts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

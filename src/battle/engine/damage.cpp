@@ -11,7 +11,7 @@
 
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
-    battle.fight.total = {amount, 0};
+    battle.fight.total = {amount, 0, battle.fight.total.shown()};
     // In an enemy's turn it is the attacked party member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     Bearing& gives = by.bearing();
@@ -38,12 +38,28 @@ void tell_power(double power, double damage) {
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
 }
+// More than three deep red flashes within a second could harm a player sensitive to light, and quick blows let an enemy
+// blink on and on. So he turns deep red three times a second at most, and pale red in between.
+static std::uint32_t next_red(Bearing& of) {
+    constexpr std::uint32_t deep = 0x0000ff, pale = 0xc0c0ff;
+    constexpr std::uint64_t second = 60;
+    if (of.reds[0] > 0 && frames_run() - of.reds[0] <= second) return pale;
+    of.reds = {of.reds[1], of.reds[2], frames_run()};
+    return deep;
+}
 // Struck enemies blink three times: red for 6 frames, then normal for 6 frames.
 void flash_frame() {
     Flash& flash = battle.turn.flash;
     const bool red = flash.frames > 0 && (flash.frames - 1) / 6 % 2 == 0 && flash.frames <= 36;
-    for (std::size_t i = 0; i < 3; ++i)
-        if (Instance* it = battle.foes[i].it.get()) it->tint = red && (flash.slots >> i & 1) ? 0x0000ff : 0xffffff;
+    for (std::size_t i = 0; i < 3; ++i) {
+        Foe& foe = battle.foes[i];
+        Instance* it = foe.it.get();
+        if (!it) continue;
+        if (!red || !(flash.slots >> i & 1))
+            it->tint = 0xffffff;
+        else if (it->tint == 0xffffff)
+            it->tint = next_red(foe.bearing);
+    }
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
 // While a party member and an enemy face each other in the middle, the others are drawn farther out, to make room.

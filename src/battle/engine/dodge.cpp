@@ -6,10 +6,10 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/hints.h"
+#include "core/input.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "core/touch.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

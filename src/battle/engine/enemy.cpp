@@ -5,8 +5,8 @@
 #include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/state.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

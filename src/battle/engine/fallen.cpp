@@ -7,9 +7,9 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
-#include "runtime/life.h"
+#include "painting/life.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
-#include "runtime/paint.h"
 #include "runtime/world.h"
 
 // What happens when an enemy or the whole party is defeated, and what stays in the room afterwards.

@@ -3,7 +3,7 @@
 #include "battle/engine/ally.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 const The<PhaseForm> phase_form = "obj_phase_dummy";

@@ -3,6 +3,7 @@
 
 #include "battle/engine/frame.h"
 #include "core/depths.h"
+#include "overworld/scenery.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
 

@@ -2,7 +2,7 @@
 #include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // Effects that are drawn on the fighters: the bubble of the barrier ring, which stops one attack, and flames and marks

@@ -7,7 +7,7 @@
 #include "core/fonts.h"
 #include "core/state.h"
 #include "core/texts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // clang-format off

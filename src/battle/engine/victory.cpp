@@ -7,7 +7,6 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
-#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"

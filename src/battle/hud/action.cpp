@@ -5,7 +5,7 @@
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // What the HUD shows while a party member acts: a box with the picture of the skill, the prompt, and large words.
 

@@ -4,7 +4,7 @@
 #include "core/chapters.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // HUD parts for combos and for Dereze's phase form: the sparkle of a full combo meter, the three skills picked for a
 // combo, the choice between the two phase forms, and the panels at the beginning of a combo.

@@ -2,7 +2,7 @@
 #include "battle/hud/screens.h"
 #include "core/later.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // Draws the battle HUD. Most of its parts are in the other files of this folder.

@@ -5,7 +5,7 @@
 #include "battle/hud/screens.h"
 #include "core/controller.h"
 #include "core/settings.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The grid of forty items, ten in a row, with name, stock and description of the item under the cursor.
 

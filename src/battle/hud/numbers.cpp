@@ -5,20 +5,21 @@
 
 #include "battle/engine/ally.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // The panel with the total damage of a hit, and the sparks on the target.
 
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
-    if (!total.shown() || total.frames == 0) return;
+    if (!total.shown() || (total.frames == 0 && !total.open)) return;
     const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
                            Side across = Side::left) {
         paint.text(words, x, y, {.font = &font(letters), .across = across});
     };
     constexpr int opens = 9;
-    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * std::min(total.frames, opens), .alpha = 0.9});
+    const int opened = total.open ? opens : std::min(total.frames, opens);
+    paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * opened, .alpha = 0.9});
     write("TOTAL", 245, 29);
     const double amount = whole(total.amount);
     if (amount < 100000) {

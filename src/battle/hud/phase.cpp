@@ -3,8 +3,8 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "painting/paint.h"
 #include "runtime/maths.h"
-#include "runtime/paint.h"
 
 // HUD parts that show whose turn it is, the four commands, the enemies' special abilities, and the party's effects
 // that last several rounds.

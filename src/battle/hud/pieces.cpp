@@ -1,7 +1,7 @@
 #include "battle/hud/hud.h"
 #include "core/chapters.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 void draw_ring(Painter& paint, double step) {
     paint.sprite("spr_battle_hud_gunsaber_timer", step, 160, 90, {0.75, 0.75});

@@ -4,11 +4,11 @@
 #include "core/audio.h"
 #include "core/controller.h"
 #include "core/flags.h"
+#include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/touch.h"
 #include "items/items.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The grid of a party member's skills, two rows of ten, with name, level, power and cost of the skill under the cursor.
 

@@ -4,9 +4,9 @@
 #include "battle/engine/enemy.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
+#include "core/input.h"
 #include "core/state.h"
-#include "core/touch.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The strip at the bottom with the party's level, HP, SP and shields, and the enemies' HP in the upper right corner.
 

@@ -3,7 +3,7 @@
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The menu in which the player takes one of three support skills for this round, shown as cards, or none.
 

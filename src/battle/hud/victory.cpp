@@ -1,9 +1,9 @@
 #include "battle/hud/screens.h"
+#include "core/input.h"
 #include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
-#include "core/touch.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 // The codex menu, which covers the command menu, and the panel with the rewards of a victory.
 

@@ -1,7 +1,7 @@
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 
 static constexpr Button ways[] = {Button::right, Button::up, Button::left, Button::down};

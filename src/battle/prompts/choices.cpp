@@ -4,7 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
 #include "core/settings.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 
 // ---- Hands: rock, paper, scissors, repeated after a draw

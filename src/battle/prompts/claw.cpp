@@ -2,7 +2,7 @@
 
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 bool Claw::above() const { return std::fabs(from + reach - target->x) <= grip; }
 bool Claw::step() {

@@ -2,7 +2,7 @@
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
 #include "core/settings.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 bool ShieldCounter::step() {
     ++frame;

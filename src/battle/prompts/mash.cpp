@@ -4,7 +4,7 @@
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
 #include "core/controller.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 bool Mash::step() {
     constexpr double fade = 0.05;

@@ -3,7 +3,7 @@
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 
 // ---- FlyingButtons: the player must press A when each of three flying buttons is in a mark

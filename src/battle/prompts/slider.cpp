@@ -2,7 +2,7 @@
 
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 
 NumberSlider::NumberSlider(Deal numbers, int lowest_number) : deal(numbers), lowest(lowest_number) { deal(*this); }
 bool NumberSlider::step() {

@@ -2,7 +2,7 @@
 
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 static constexpr int good = 10422, miss = 10423;

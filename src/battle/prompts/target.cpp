@@ -3,7 +3,7 @@
 #include "battle/prompts/prompts.h"
 #include "core/controller.h"
 #include "core/texts.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 namespace {

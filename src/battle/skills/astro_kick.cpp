@@ -1,5 +1,5 @@
 #include "battle/skills/moves.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 // The heroine flies up on her jets, kicks through the enemy, and lands at her own place from above.

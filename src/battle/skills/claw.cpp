@@ -5,7 +5,7 @@
 #include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"
 

@@ -6,7 +6,7 @@
 #include "battle/engine/form.h"
 #include "battle/prompts/prompts.h"
 #include "core/labels.h"
-#include "runtime/paint.h"
+#include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

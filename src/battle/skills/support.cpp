@@ -7,9 +7,9 @@
 #include "battle/hud/hud.h"
 #include "battle/skills/table.h"
 #include "core/state.h"
+#include "painting/paint.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
-#include "runtime/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

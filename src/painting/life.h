@@ -1,0 +1,49 @@
+#pragma once
+#include <optional>
+
+#include "painting/acting.h"
+#include "runtime/names.h"
+
+struct Instance;
+struct SpriteInfo;
+
+// Chooses the picture in which a person is painted, frame by frame: steps that fit the way, a blink, a glance at the
+// heroine who passes by or at who speaks, a head that turns before the body, the gestures of a talk (acting.h). It is
+// one of the pictures that follow the frames (gait.h). Only painting asks for it.
+class Life {
+  public:
+    void follow(const Instance& it, const Instance* passer, const Spoken& said);
+    int picture() const { return picture_; }  // the first one after the frames is 0; -1: the frame itself
+    // The picture() is one of this sprite: in a long talk people are seen from another side than the game's `own`.
+    Sprite sprite(Sprite own) const { return seen_ && own == own_ ? seen_ : own; }
+    bool moved_lately() const;
+    const Acting& acting() const { return acting_; }
+
+  private:
+    void go(double covered, double stride, bool animated);
+    int turn_body(const Instance& it, const SpriteInfo& about, const Spoken& said);
+    int turn(int to, int late);
+    int listens_to(const Instance& it, const Spoken& said) const;
+    bool shifts(const Instance& it) const;
+    void rest(bool wish);
+    std::optional<Vec> looks_at(const Instance& it, const Instance* passer, const Spoken& said) const;
+    int look(const Instance& it, const Instance* passer, const Spoken& said);
+    double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
+    int picture_ = -1;
+    Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
+    int own_side_ = -1;             // the side (sides.h) that the game's sprite shows
+    int body_ = -1;                 // the side (sides.h) to which the body looks; -1: not known yet
+    int told_ = -1, heeds_ = 1000;  // the side that the game says, and for how many frames it has said so
+    int listens_ = -1;              // the side to which somebody has turned who listens; -1: as the game says
+    int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
+    // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
+    int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
+    int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames
+    bool runs_ = false, walked_ = false;
+    Acting acting_;
+};
+
+const Life& life(const Instance& it);  // of somebody in the room
+void people_live();                    // all of them, in each frame
+inline int finer_picture(const Instance& it) { return life(it).picture(); }
+inline const Acting& acting(const Instance& it) { return life(it).acting(); }

@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "painting/glow.h"
+#include "painting/shade.h"
+
+struct Instance;
+struct Light;
+struct Map;
+
+// The light on each pixel of the view: that of the room, with the glow of lamps and the shadows of figures.
+class LightMap {
+  public:
+    void make(const Light& light, const Map& room, const std::vector<const Instance*>& there, double x, double y);
+    void lie_on(std::uint32_t* picture, double x, double y, double strength, double shades = 0) const;
+    void glow_on(std::uint32_t* picture, double x, double y, double strength) const;  // only fire and flashes
+    void lie_on_tiles(std::uint32_t* from, int width, double strength) const;         // on a picture without zoom
+
+  private:
+    static constexpr int columns = ShadeMap::columns, rows = ShadeMap::rows;
+    struct Ink {
+        std::int16_t part[4];  // factors for blue, green, red and opacity; 128 changes nothing
+    };
+    Ink at_[rows][columns];
+    int left_ = 0, top_ = 0;
+    GlowMap glow_;
+    ShadeMap shade_;
+
+    void darken_rim(double most);
+    void shine(const Instance& lamp, const Light& light, const Map& room);
+};

@@ -1,0 +1,113 @@
+#include "painting/shade.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "painting/life.h"
+#include "painting/pictures.h"
+#include "painting/room_light.h"
+#include "runtime/instance.h"
+#include "runtime/room.h"
+
+namespace {
+constexpr double doorlight = 80;  // px that the light from a doorway reaches into the room
+
+// The direction into the room from a doorway in a wall; {}: `it` is something else.
+Vec way_in(const Instance& it, const Map& room) {
+    constexpr Vec ways[] = {{}, {0, 1}, {-1, 0}, {0, -1}, {1, 0}};
+    constexpr int deepest = 48;  // px from the doorway to the wall behind it
+    const Vec into = ways[std::clamp(static_cast<int>(it.setting("leads")), 0, 4)];
+    for (int behind = 0; into != Vec{} && behind <= deepest; behind += room.tile)
+        if (room.surface_at(it.x - into.x * behind, it.y - into.y * behind) >= Surface::wall_top) return into;
+    return {};
+}
+}
+
+void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top) {
+    constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
+    constexpr double far = 128;   // px from the view; what is further away does not change it
+    // Where the shadow of a point lies that is 1 px above the floor, and how much further it lies beside a lamp.
+    constexpr Vec from_sun{0.55, 0}, indoors{0.3, 0.3};
+    constexpr double from_lamp = 0.7;
+    left_ = left;
+    top_ = top;
+    std::memset(at_, unchanged, sizeof at_);
+    struct Source {
+        Vec place;
+        double reach;
+    };
+    std::vector<Source> sources;
+    std::vector<const Instance*> standing;
+    for (const Instance* it : there) {
+        if (it->x < left - far || it->x > left + columns + far || it->y < top - far || it->y > top + rows + far)
+            continue;
+        const SpriteInfo& look = info(it->sprite);
+        if (look.stands && it->alpha == 1 && it->xscale != 0 && it != light.carried) standing.push_back(it);
+        if (light.lamps <= 0 || look.reach <= 0) continue;
+        const Vec into = way_in(*it, room);
+        if (into != Vec{}) fall_in(*it, into, light.lamps, room);
+        const double reach = into == Vec{} ? look.reach : doorlight;
+        if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
+    }
+    for (const Instance* it : standing) {
+        Vec fall = light.shadows > 0 ? from_sun + Vec{0, light.shadows} : indoors;
+        for (const Source& source : sources) {
+            const Vec to{it->x - source.place.x, (it->y - source.place.y) / flat};
+            const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
+            fall = fall + Vec{away.x, away.y * flat};
+        }
+        throw_shadow(*it, fall);
+    }
+    keep_to_floor(room);
+}
+
+// The light crosses the floor at a slant, up to the next wall, and is half as bright at its end.
+void ShadeMap::fall_in(const Instance& door, Vec into, double strength, const Map& room) {
+    constexpr double slant = 0.45, end = 0.7 * doorlight;
+    const int more = static_cast<int>(32 * strength);
+    const double half = (into.x != 0 ? door.zone_height : door.zone_width) / 2;  // px from its middle to each side
+    for (double aside = 0.5 - half; aside < half; ++aside)
+        for (double along = 0; along < doorlight; ++along) {
+            const double across = aside + along * slant;
+            const double x = door.x + (into.x != 0 ? into.x * along : across),
+                         y = door.y + (into.y != 0 ? into.y * along : across);
+            if (room.surface_at(x, y) > Surface::third) break;
+            const int column = static_cast<int>(std::floor(x)) - left_, row = static_cast<int>(std::floor(y)) - top_;
+            if (column >= 0 && row >= 0 && column < columns && row < rows)
+                at_[row][column] = static_cast<std::uint8_t>(unchanged + (along < end ? more : more / 2));
+        }
+}
+
+// Darkens the floor in the shape of a figure. `fall`: where the shadow of a point lies that is 1 px above the floor.
+void ShadeMap::throw_shadow(const Instance& it, Vec fall) {
+    constexpr int dark = 98;
+    constexpr int highest = 64;  // px: how much of a tall figure throws a shadow
+    constexpr int thick = 4;     // px: figures are not flat, so neither is the shadow of one row of them
+    const Sprite shown = life(it).sprite(it.sprite);
+    const SpriteInfo& look = info(shown);
+    pixman_image_t* image = picture(shown, it.frame, 0xffffff, finer_picture(it));
+    const int wide = pixman_image_get_width(image), line = pixman_image_get_stride(image) / 4;
+    const int foot = std::min(static_cast<int>(look.y), pixman_image_get_height(image));
+    const std::uint32_t* from = pixman_image_get_data(image) + foot * line;
+    for (int up = 0; up < std::min(foot, highest); ++up) {
+        from -= line;
+        const int left = static_cast<int>(std::floor(it.x) - look.x + std::floor(up * fall.x)) - left_;
+        const int top = static_cast<int>(std::floor(it.y) + std::floor(up * fall.y)) - top_ - thick / 2;
+        for (int row = std::max(0, top); row < std::min(rows, top + thick); ++row)
+            for (int i = std::max(0, -left); i < std::min(wide, columns - left); ++i)
+                if (from[i] >> 31) at_[row][left + i] = dark;
+    }
+}
+
+void ShadeMap::keep_to_floor(const Map& room) {
+    const int size = room.tile;
+    const auto cell = [size](int px) { return static_cast<int>(std::floor(double(px) / size)) * size; };
+    for (int y = cell(top_); y < top_ + rows; y += size)
+        for (int x = cell(left_); x < left_ + columns; x += size) {
+            if (room.surface_at(x, y) <= Surface::third) continue;
+            const int first = std::max(x, left_) - left_, end = std::min(x + size, left_ + columns) - left_;
+            for (int row = std::max(y, top_) - top_; row < std::min(y + size - top_, rows); ++row)
+                std::memset(&at_[row][first], unchanged, std::size_t(end - first));
+        }
+}

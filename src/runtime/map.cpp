@@ -1,0 +1,28 @@
+#include "runtime/map.h"
+
+Tile tile_of(const Map& map, std::uint32_t number) {
+    if (number == 0) return {};
+    const std::uint32_t id = number & 0x1fffffff;
+    Tile tile{.mirrored = (number & 0x80000000) != 0,
+              .upside_down = (number & 0x40000000) != 0,
+              .turned = (number & 0x20000000) != 0};
+    for (const TileSet& set : map.sets)
+        if (id >= set.first) {
+            tile.set = &set;
+            tile.index = static_cast<int>(id - set.first);
+        }
+    if (tile.set && tile.index >= tile.set->count) tile.set = nullptr;
+    return tile;
+}
+
+const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
+Surface Map::surface_at(double x, double y) const {
+    const bool inside = x >= 0 && y >= 0 && x < columns * tile && y < rows * tile && !surfaces.empty();
+    return inside ? surfaces[int(y) / tile * columns + int(x) / tile] : Surface::beyond;
+}
+Properties Map::properties(std::string_view beginning) const {
+    const auto first = settings.lower_bound(beginning);
+    auto last = first;
+    while (last != settings.end() && last->first.starts_with(beginning)) ++last;
+    return {first, last};
+}
