@@ -5,6 +5,7 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/form.h"
 #include "battle/hud/hud.h"
+#include "battle/hud/screens.h"
 #include "battle/skills/table.h"
 #include "battle_player.h"
 #include "core/chapters.h"
@@ -102,6 +103,23 @@ TEST(BattleScreens, AnEnemysPlateIsDarkAsFarAsHisHpAreGone) {
     battle.foes[0].bearing.hp.shown /= 2;
     EXPECT_EQ(colour(left), full);
     EXPECT_NE(colour(right), full);
+}
+
+TEST(BattleScreens, TheDamagePanelOpensAnewWithEachHitButForQuickBlows) {
+    struct Seen : Painter {
+        double high = 0;
+        void sprite(Sprite which, double, double, double, const Look& how) override {
+            if (which == "spr_damage_bg") high = how.yscale;
+        }
+    } paint;
+    Screens field({.enemies = {foes::hyperbee}});
+    for (const auto& [apart, high] : {std::pair{100, 0.1}, {30, 0.1}, {10, 0.9}, {10, 0.9}}) {
+        field.frames(apart);
+        show_total(5, 0, false);
+        field.frames(1);
+        draw_total(paint);
+        EXPECT_NEAR(paint.high, high, 1e-9) << apart;
+    }
 }
 
 TEST(BattleScreens, TellTheRoundsThatAreLeft) {

@@ -238,7 +238,7 @@ struct Total {
     static constexpr int shown_for = 60;
     double amount = 0;
     int frames = shown_for;  // frames since the hit
-    bool open = false;       // the panel still showed another hit. It stays open, because it would flicker otherwise
+    int before = 0;          // for how many frames the panel was open already
     bool shown() const { return frames < shown_for; }
 };
 enum class ItemStep { grid, target, confirm };

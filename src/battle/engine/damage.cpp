@@ -11,7 +11,10 @@
 
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
-    battle.fight.total = {amount, 0, battle.fight.total.shown()};
+    // The panel opens anew with each hit. But if it did so more than three times a second, it would flicker.
+    constexpr int apart = 21;  // frames
+    Total& total = battle.fight.total;
+    total = {amount, 0, total.frames < apart ? total.before + total.frames : 0};
     // In an enemy's turn it is the attacked party member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     Bearing& gives = by.bearing();

@@ -12,13 +12,12 @@
 
 void draw_total(Painter& paint) {
     const Total& total = battle.fight.total;
-    if (!total.shown() || (total.frames == 0 && !total.open)) return;
+    if (!total.shown()) return;
     const auto write = [&](const std::string& words, double x, double y, Letters letters = Letters::battle,
                            Side across = Side::left) {
         paint.text(words, x, y, {.font = &font(letters), .across = across});
     };
-    constexpr int opens = 9;
-    const int opened = total.open ? opens : std::min(total.frames, opens);
+    const int opened = std::clamp(total.before + total.frames, 1, 9);
     paint.sprite("spr_damage_bg", 0, 320, 44, {.yscale = 0.1 * opened, .alpha = 0.9});
     write("TOTAL", 245, 29);
     const double amount = whole(total.amount);
