@@ -166,8 +166,8 @@ TEST(Recorded, PaintedRooms) {
 TEST(Recorded, Layers) {
     Stage stage;
     RecordedFile recording("layers");
-    const auto air_moves = std::exchange(hooks.air_moves, [] { return 0.0; });
-    const auto light = std::exchange(hooks.light, [] { return Light{}; });
+    const auto air_moves = std::exchange(painting_hooks.air_moves, [] { return 0.0; });
+    const auto light = std::exchange(painting_hooks.light, [] { return Light{}; });
     enter_now("rm_vivizavaru_main");
     for (const Handle one : everything()) destroy(one);
     const auto shown = [&](const char* what) {
@@ -200,12 +200,12 @@ TEST(Recorded, Layers) {
     stage.frames(3);
     shown("the ground has moved");
     view.x = 40;
-    hooks.light = [] {
+    painting_hooks.light = [] {
         return Light{.rim = 0.5, .veils = {{102, 0.25}, {0, 0.5, false, 1}, {-55, 1, true}, {-56, 0.6}}};
     };
     shown("seen from the right, in light");
-    hooks.air_moves = air_moves;
-    hooks.light = light;
+    painting_hooks.air_moves = air_moves;
+    painting_hooks.light = light;
 }
 
 TEST(Recorded, Painting) {

@@ -415,7 +415,7 @@ TEST(Tiles, OfNaturalGroundLookTheSameFromWhicheverSideTheViewComes) {
 TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     Stage stage;
     enter_now("rm_32_tycho");
-    const auto air_moves = std::exchange(hooks.air_moves, [] { return 0.0; });  // no leaf flies through the picture
+    const auto air_moves = std::exchange(painting_hooks.air_moves, [] { return 0.0; });  // no leaf flies through the picture
     Painter painter;
     const auto sky = [&](double x, int from) {  // the middle of the view, whose edges are darker
         view.x = x;
@@ -430,7 +430,7 @@ TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     };
     EXPECT_TRUE(sky(164, 80) == sky(100, 112));
     EXPECT_TRUE(sky(164, 80) != sky(100, 80));
-    hooks.air_moves = air_moves;
+    painting_hooks.air_moves = air_moves;
 }
 
 TEST(Tiles, HideWhatNobodySees) {

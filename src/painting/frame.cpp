@@ -11,6 +11,8 @@
 #include "runtime/room.h"
 #include "runtime/world.h"
 
+PaintingHooks painting_hooks;
+
 namespace {
 // Something that is painted at its own depth: an instance, a layer of tiles, a veil of light or a speck.
 struct Piece {
@@ -47,7 +49,7 @@ void find_seen(std::vector<Piece>& pieces, Painter& painter, const Map& map) {
                 std::min(seen.bottom, behind.bottom)};
     }
 }
-// `moves`: how much the air does, see Hooks::air_moves.
+// `moves`: how much the air does, see PaintingHooks::air_moves.
 void paint(const std::vector<Piece>& pieces, Painter& painter, const Map& map, double moves) {
     // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get the same
     // amount, so that they look like the rest of the ground.
@@ -83,9 +85,9 @@ void draw_frame(Painter& painter) {
         if (it->placed() && it->alpha < 0.5) painter.faded.push_back(it->placed());
         pieces.push_back({.depth = it->drawn_at(), .age = it->serial() + layers.size(), .it = it});
     }
-    const Light light = hooks.light ? hooks.light() : Light{};
+    const Light light = painting_hooks.light ? painting_hooks.light() : Light{};
     for (const Light::Veil& veil : light.veils) pieces.push_back({.depth = veil.depth, .light = &veil});
-    const double moves = hooks.air_moves ? hooks.air_moves() : 1;
+    const double moves = painting_hooks.air_moves ? painting_hooks.air_moves() : 1;
     painter.wind = {files::number(map.property("wind")) * moves, frames_run()};
     const auto air = moves > 0 ? specks(map, view, painter.wind) : std::vector<Speck>{};
     for (const Speck& speck : air) pieces.push_back({.depth = speck.depth, .speck = &speck});

@@ -13,6 +13,7 @@
 #include "core/touch_controls.h"
 #include "overworld/places.h"
 #include "overworld/warp.h"
+#include "painting/frame.h"
 #include "painting/life.h"
 #include "painting/pictures.h"
 #include "runtime/catalogue.h"
@@ -47,8 +48,8 @@ void prepare_game(const std::filesystem::path& source) {
     for (const Species& one : bestiary()) tell(lacks(one));
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
-    hooks.light = room_light;
-    hooks.air_moves = air_moves;
+    painting_hooks.light = room_light;
+    painting_hooks.air_moves = air_moves;
     hooks.sample_input = [] {
         device::sample();
         follow_hands();

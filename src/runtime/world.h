@@ -9,7 +9,6 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-struct Light;
 struct Map;
 
 // ---- types with behaviour
@@ -175,9 +174,6 @@ struct Hooks {
     void (*room_left)() = nullptr;
     void (*room_wanted)(const Map&) = nullptr;  // by go_to: the next frame begins there
     void (*world_ends)() = nullptr;             // clear_world is about to remove everything
-    // These two are called while painting, so they must not change anything.
-    Light (*light)() = nullptr;       // of the room now
-    double (*air_moves)() = nullptr;  // from 0 (not at all, as in a fight) to 1
     // The heroine's type. `contact` is called for each instance that touches her, unless the instance's TypeRow names
     // another type in `touches`.
     Kind visitor;
