@@ -396,8 +396,8 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
                                                  const int apart = std::abs(tune.pitch - note.pitch) % 12;
                                                  return tune.role == Role::tune && (apart == 1 || apart == 11) &&
                                                         std::min(tune.start + tune.length, note.start + note.length) -
-                                                                std::max(tune.start, note.start) >
-                                                            1;
+                                                                std::max(tune.start, note.start) >=
+                                                            std::min(note.length, 2.0);
                                              }))
                 << track.name << " bar " << note.start / score.steps;
         }
@@ -443,6 +443,16 @@ TEST(StudioSound, AfterADrumFillComeDrums) {
             if (count > 2)
                 EXPECT_GT(blows[bar + 1 < score.lead + score.bars ? bar + 1 : score.lead], 2)
                     << track.name << " bar " << bar - score.lead;
+    }
+}
+
+TEST(StudioSound, NobodyBangsOnASnareDrumInAQuietTalk) {
+    for (const Track& track : tracks) {
+        if (!track.groove.gentle()) continue;
+        for (const Note& note : arrange(track, false).notes)
+            if (note.role == Role::drums && (note.voice == 'S' || note.voice == 'C')) {
+                EXPECT_LT(note.force, 0.6) << track.name << " bar " << note.start / double(track.groove.bass.size());
+            }
     }
 }
 

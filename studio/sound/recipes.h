@@ -44,6 +44,7 @@ struct Groove {
     double room = 1.3;  // seconds until the room's echo is silent
 
     bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
+    bool gentle() const { return full.find_first_of("STU") == full.npos; }  // neither snare drum nor toms
 };
 
 struct Track {
