@@ -566,7 +566,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 965266862989903285u},
-                                                           {"mus_warriors_triumph", 11595402155029647771u}};
+                                                           {"mus_warriors_triumph", 15140263488607912465u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -44,7 +44,8 @@ struct Groove {
     double room = 1.3;  // seconds until the room's echo is silent
 
     bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
-    bool gentle() const { return full.find_first_of("STU") == full.npos; }  // neither snare drum nor toms
+    bool soft() const { return full.find_first_of("STU") == full.npos; }         // neither snare drum nor toms
+    bool gentle() const { return soft() && full.find('K') == full.rfind('K'); }  // and the kick drum once a bar at most
 };
 
 struct Track {

@@ -267,7 +267,7 @@ class Arranger {
     }
     // Varies the tune where a section comes again, as players do who know it by now. A long note that begins a bar comes
     // an eighth note early, unless a section opens with it, and a long note leads to one that is a third away by the
-    // note between.
+    // note between, unless that is a quick one.
     void vary(std::string& line) const {
         constexpr std::string_view degrees = "xyz123456789abcde";
         read(std::string(line), [&](char c, int start, int length) {
@@ -278,7 +278,7 @@ class Arranger {
                 std::swap(line[at - 2], line[at]);
             const std::size_t from = degrees.find(c), to = end < line.size() ? degrees.find(line[end]) : from;
             if (to == degrees.npos) return;  // a rest
-            if (to == from + 2 || from == to + 2) line[end - 2] = degrees[(from + to) / 2];
+            if ((to == from + 2 || from == to + 2) && line[end + 1] == '-') line[end - 2] = degrees[(from + to) / 2];
         });
     }
     void sing() {
@@ -416,11 +416,13 @@ class Arranger {
         return line;
     }
 
-    // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower. A note that
-    // would clash with the tune is left out, or in a broken chord replaced by the one beside it.
+    // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower, unless it would
+    // then be lower than the C3 and mingle with the bass. A note that would clash with the tune is left out, or in a
+    // broken chord replaced by the one beside it.
     void play_chords(const Bar& bar) {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
-            if (!rubs(pitch, step, length)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
+            const bool lower = pitch >= std::max(bar.lowest, 60);
+            if (!rubs(pitch, step, length)) add(role, voice, step, length, lower ? pitch - 12 : pitch);
         };
         const auto play_all = [&](Role role, char voice, int step, int length, const Chord& chord) {
             constexpr double roll = 0.01;  // seconds from note to note: a hand plays a chord from below
@@ -511,7 +513,7 @@ class Arranger {
     // bass rests, and a soft one is added where the bass begins to lead to the next chord. When a section comes again,
     // other soft blows are added, too. Towards the section's end the hi-hat opens between the beats. A phrase ends with
     // a short fill and a section with a long one that fits the next section, or with a rest if that is soft. A gentle
-    // band plays all this on the snare drum's rim and softly on the toms.
+    // band plays all this on the snare drum's rim and softly on the toms, and so does a soft one in its soft sections.
     void drum(const Bar& bar) {
         // Three of each, for the first, the second and the third time that a section is heard.
         constexpr std::string_view added[] = {"................", ".........s......", ".......s.s...s.."},
@@ -544,8 +546,9 @@ class Arranger {
             if (later > 1 && lead < line.size() && line.find('K') != line.npos && line[lead] != 'K' &&
                 line[lead] != 'k' && (full || drives()))
                 add(Role::drums, 'K', int(lead), 1, 0, 0.4);
+            const bool soft = groove_.gentle() || (groove_.soft() && !full);
             for (char& c : line) {
-                if (!groove_.gentle()) break;
+                if (!soft) break;
                 if (c == 'S' || c == 's') c = c == 'S' ? 'R' : 'r';
                 if (later < 4 && (c == 'T' || c == 'U')) c = c == 'T' ? 't' : 'u';
             }
