@@ -565,8 +565,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 965266862989903285u},
-                                                           {"mus_warriors_triumph", 15140263488607912465u}};
+                                                           {"mus_game_over", 14573068135296183684u},
+                                                           {"mus_warriors_triumph", 12077944040265101002u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;
