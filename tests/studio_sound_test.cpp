@@ -396,8 +396,8 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
                                                  const int apart = std::abs(tune.pitch - note.pitch) % 12;
                                                  return tune.role == Role::tune && (apart == 1 || apart == 11) &&
                                                         std::min(tune.start + tune.length, note.start + note.length) -
-                                                                std::max(tune.start, note.start) >
-                                                            1;
+                                                                std::max(tune.start, note.start) >=
+                                                            std::min(note.length, 2.0);
                                              }))
                 << track.name << " bar " << note.start / score.steps;
         }
@@ -443,6 +443,16 @@ TEST(StudioSound, AfterADrumFillComeDrums) {
             if (count > 2)
                 EXPECT_GT(blows[bar + 1 < score.lead + score.bars ? bar + 1 : score.lead], 2)
                     << track.name << " bar " << bar - score.lead;
+    }
+}
+
+TEST(StudioSound, NobodyBangsOnASnareDrumInAQuietTalk) {
+    for (const Track& track : tracks) {
+        if (!track.groove.gentle()) continue;
+        for (const Note& note : arrange(track, false).notes)
+            if (note.role == Role::drums && (note.voice == 'S' || note.voice == 'C')) {
+                EXPECT_LT(note.force, 0.6) << track.name << " bar " << note.start / double(track.groove.bass.size());
+            }
     }
 }
 
@@ -555,8 +565,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 965266862989903285u},
-                                                           {"mus_warriors_triumph", 11595402155029647771u}};
+                                                           {"mus_game_over", 14573068135296183684u},
+                                                           {"mus_warriors_triumph", 12077944040265101002u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

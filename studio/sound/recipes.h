@@ -44,6 +44,8 @@ struct Groove {
     double room = 1.3;  // seconds until the room's echo is silent
 
     bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
+    bool soft() const { return full.find_first_of("STU") == full.npos; }         // neither snare drum nor toms
+    bool gentle() const { return soft() && full.find('K') == full.rfind('K'); }  // and the kick drum once a bar at most
 };
 
 struct Track {
@@ -62,7 +64,7 @@ struct Track {
     //              can begin with a few bars in place of a whole section.
     std::string_view form;
 
-    // A section, such as "142+51 589a---b 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.
+    // A section, such as "142+51 589a---9 8-7-65-- 3------- 1-----..", is first its chords, then the tune bar by bar.
     // Chords: for each bar the degree of the scale on which the chord stands.
     //   2+5        two chords in one bar
     //   D          the fifth degree as a major chord, also where the scale has a minor one

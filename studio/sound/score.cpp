@@ -267,7 +267,7 @@ class Arranger {
     }
     // Varies the tune where a section comes again, as players do who know it by now. A long note that begins a bar comes
     // an eighth note early, unless a section opens with it, and a long note leads to one that is a third away by the
-    // note between.
+    // note between, unless that is a quick one.
     void vary(std::string& line) const {
         constexpr std::string_view degrees = "xyz123456789abcde";
         read(std::string(line), [&](char c, int start, int length) {
@@ -278,7 +278,7 @@ class Arranger {
                 std::swap(line[at - 2], line[at]);
             const std::size_t from = degrees.find(c), to = end < line.size() ? degrees.find(line[end]) : from;
             if (to == degrees.npos) return;  // a rest
-            if (to == from + 2 || from == to + 2) line[end - 2] = degrees[(from + to) / 2];
+            if ((to == from + 2 || from == to + 2) && line[end + 1] == '-') line[end - 2] = degrees[(from + to) / 2];
         });
     }
     void sing() {
@@ -308,13 +308,15 @@ class Arranger {
         tune_ = score_.notes;
     }
 
-    // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than a step.
+    // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than a step or as long
+    // as the note sounds.
     bool rubs(int pitch, int step, int length) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
             const int apart = wrap(note.pitch - pitch, 12);
             return (apart == 1 || apart == 11) &&
-                   std::min(note.start + note.length, start + length) - std::max(note.start, start) > 1;
+                   std::min(note.start + note.length, start + length) - std::max(note.start, start) >=
+                       std::min(length, 2);
         });
     }
 
@@ -414,11 +416,13 @@ class Arranger {
         return line;
     }
 
-    // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower. A note that
-    // would clash with the tune is left out.
+    // Plays the chords and the pad. A note that would be as high as the tune is played an octave lower, unless it would
+    // then be lower than the C3 and mingle with the bass. A note that would clash with the tune is left out, or in a
+    // broken chord replaced by the one beside it.
     void play_chords(const Bar& bar) {
         const auto play = [&](Role role, char voice, int step, int length, int pitch) {
-            if (!rubs(pitch, step, length)) add(role, voice, step, length, pitch < bar.lowest ? pitch : pitch - 12);
+            const bool lower = pitch >= std::max(bar.lowest, 60);
+            if (!rubs(pitch, step, length)) add(role, voice, step, length, lower ? pitch - 12 : pitch);
         };
         const auto play_all = [&](Role role, char voice, int step, int length, const Chord& chord) {
             constexpr double roll = 0.01;  // seconds from note to note: a hand plays a chord from below
@@ -441,7 +445,10 @@ class Arranger {
             const Chord chord = c == 'n' ? voicing(next(), 0) : voicing(bar, beat_of(step, length));
             if (c == 'c' || c == 'n') return play_all(Role::chords, voice, step, length, chord);
             if (at_ % 2 && (c == '1' || c == '3')) c = c == '1' ? '3' : '1';
-            play(Role::chords, voice, step, length, c == '4' ? chord[0] + 12 : chord[std::size_t(c - '1')]);
+            const std::array<int, 4> notes{chord[0], chord[1], chord[2], chord[0] + 12};
+            const int place = c - '1', inwards = place < 2 ? 1 : -1;
+            const int pitch = notes[std::size_t(place)], beside = notes[std::size_t(place + inwards)];
+            play(Role::chords, voice, step, length, rubs(pitch, step, length) ? beside : pitch);
         });
     }
 
@@ -450,40 +457,63 @@ class Arranger {
     void play_second(const Bar& bar) {
         const char voice = other(bar);
         if (voice == '.' || singer(bar) == cello) return;
-        // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one.
-        // `lasts`: for how many steps the note should not clash with the tune.
+        const auto doubles = [&](int pitch, int step) {  // the tune begins the same note there, in another octave
+            const double start = (at_ - track_.lead) * score_.steps + step;
+            return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
+                return note.start == start && wrap(note.pitch - pitch, 12) == 0;
+            });
+        };
+        // Plays a note of the chord: the one nearest to the note that this voice played before, but not the same one,
+        // and not one that would go along with the tune in octaves. `lasts`: for how many steps it must not clash with
+        // the tune. If there is no such note between the bass and the tune, it rests and returns false.
         const auto hold = [&](int step, int length, int lasts) {
-            const int highest = std::min(69, bar.lowest - 1), lowest = highest - 17;
-            const auto nearest = [&](bool strict) {
-                for (int distance = 1; distance <= 2 * (highest - lowest); ++distance)
+            constexpr int lowest = 52, highest = 69;
+            const auto nearest = [&](bool alone) {
+                for (int distance = 1; distance <= highest - lowest; ++distance)
                     for (const int pitch : {second_ - distance, second_ + distance})
-                        if (pitch >= lowest && pitch <= highest && holds(bar.at(step).chord, pitch) &&
-                            !(strict && rubs(pitch, step, lasts)))
+                        if (pitch >= lowest && pitch <= highest && pitch < bar.lowest &&
+                            holds(bar.at(step).chord, pitch) && !rubs(pitch, step, lasts) &&
+                            !(alone && doubles(pitch, step)))
                             return pitch;
                 return 0;
             };
-            const int pitch = nearest(true);
-            second_ = pitch ? pitch : nearest(false);
-            add(Role::second, voice, step, length, second_);
+            int pitch = nearest(doubled_);
+            if (!pitch) pitch = nearest(false);
+            if (!pitch) return false;
+            second_ = pitch;
+            doubled_ = doubles(pitch, step);
+            add(Role::second, voice, step, length, pitch);
+            return true;
         };
         const int half = score_.steps / 8 * 4, rest = score_.steps - half;
         const bool free = bar.notes.find_first_not_of("-.", std::size_t(half)) == std::string::npos;
         if (bar.two_chords()) {
             hold(0, second_chord, second_chord);
-            return hold(second_chord, score_.steps - second_chord, score_.steps - second_chord);
+            hold(second_chord, score_.steps - second_chord, score_.steps - second_chord);
+            return;
         }
-        if (!free) return hold(0, half + 4, half + 4);
+        if (!free) {
+            hold(0, half + 4, half + 4);
+            return;
+        }
         hold(0, half, half);
         const int before = second_;
-        hold(half, 2, rest);  // must not clash until the end of the bar, where this note comes again
-        add(Role::second, voice, half + 2, 2, bar.at(half).scale.next(second_, before < second_ ? -1 : 1));
+        // It must not clash until the end of the bar, where this note comes again.
+        if (!hold(half, 2, rest)) return;
+        int turn = second_;
+        for (const int direction : {before < second_ ? 1 : -1, before < second_ ? -1 : 1}) {
+            const int beside = bar.at(half).scale.next(second_, direction);
+            if (!rubs(beside, half + 2, 2)) turn = beside;  // the last of them is the best: it turns back
+        }
+        add(Role::second, voice, half + 2, 2, turn);
         add(Role::second, voice, half + 4, rest - 4, second_);
     }
 
     // Plays the groove's drums. The kick drum goes with the bass: a loud blow between the beats is left out where the
     // bass rests, and a soft one is added where the bass begins to lead to the next chord. When a section comes again,
     // other soft blows are added, too. Towards the section's end the hi-hat opens between the beats. A phrase ends with
-    // a short fill and a section with a long one that fits the next section, or with a rest if that is soft.
+    // a short fill and a section with a long one that fits the next section, or with a rest if that is soft. A gentle
+    // band plays all this on the snare drum's rim and softly on the toms, and so does a soft one in its soft sections.
     void drum(const Bar& bar) {
         // Three of each, for the first, the second and the third time that a section is heard.
         constexpr std::string_view added[] = {"................", ".........s......", ".......s.s...s.."},
@@ -505,15 +535,23 @@ class Arranger {
                 if (bar.place % 2 && line[i] == '.') line[i] = added[heard][i];
                 if (bar.last - bar.place < (bar.strength == 4 ? 4 : 2) && i % 4 == 2 && line[i] == 'H') line[i] = 'O';
             }
-            if (bar.place == bar.last && (bar.strength > 1 || later > 2))
-                end_with(later > 2 ? fills[later - 3][heard] : "S.......");
+            if (bar.place == bar.last && later > 2)
+                end_with(groove_.gentle() && bar.strength == 1 ? turns[heard] : fills[later - 3][heard]);
+            else if (bar.place == bar.last && bar.strength > 1)
+                end_with("S.......");
             else if (bar.ends_phrase() && full)
                 end_with(turns[(heard + bar.place / 4) % 3]);
-            if (bar.opens && full) add(Role::drums, 'C', 0, 1, 0);
+            if (bar.opens && full) add(Role::drums, 'C', 0, 1, 0, groove_.gentle() ? 0.4 : 1);
             const std::size_t lead = line.size() - 2 * std::size_t(leading(bar));
             if (later > 1 && lead < line.size() && line.find('K') != line.npos && line[lead] != 'K' &&
-                (full || drives()))
+                line[lead] != 'k' && (full || drives()))
                 add(Role::drums, 'K', int(lead), 1, 0, 0.4);
+            const bool soft = groove_.gentle() || (groove_.soft() && !full);
+            for (char& c : line) {
+                if (!soft) break;
+                if (c == 'S' || c == 's') c = c == 'S' ? 'R' : 'r';
+                if (later < 4 && (c == 'T' || c == 'U')) c = c == 'T' ? 't' : 'u';
+            }
         }
         for (int step = 0; step < score_.steps; ++step) {
             const char c = line[std::size_t(step)];
@@ -528,8 +566,9 @@ class Arranger {
     const Groove& groove_;
     bool once_;
     std::vector<Bar> bars_;
-    int at_ = 0;       // the bar that is being written
-    int second_ = 60;  // the last note of the second voice
+    int at_ = 0;            // the bar that is being written
+    int second_ = 60;       // the last note of the second voice
+    bool doubled_ = false;  // the tune began the same note with it
     std::vector<Note> tune_;
     Score score_;
 };
