@@ -869,21 +869,26 @@ TEST_F(Rounds, NoSkillOrComboFlashesMoreThanThreeTimesASecond) {
 }
 TEST_F(Rounds, QuickBlowsTurnAnEnemyDeepRedThreeTimesASecondAtMost) {
     constexpr int infinity_slash = 0;
+    constexpr std::uint32_t white = 0xffffff, deep = 0x0000ff;
     begin(foes::hyperbee);
     both_raise_shields();
-    std::vector<std::uint64_t> reds;
-    std::uint32_t before = 0xffffff;
-    std::size_t blinks = 0;
+    std::vector<std::uint64_t> reds, changes;
+    std::uint32_t before = white;
+    std::size_t last_white = 0, blows = 0;
+    double sum = 0;
     act(her, hers::holo_shield, infinity_slash, [&] {
-        const Handle struck = battle.foes[std::max(0, battle.turn.target_slot)].it;
-        const std::uint32_t now = struck->tint;
-        if (before == 0xffffff && now != before) ++blinks;
-        if (before == 0xffffff && now == 0x0000ff) reds.push_back(frames_run());
+        const std::uint32_t now = battle.foes[std::max(0, battle.turn.target_slot)].it->tint;
+        if (std::exchange(sum, battle.fight.total.amount) < battle.fight.total.amount) ++blows;
+        if (now != before) changes.push_back(frames_run());
+        if (now != before && now == deep) reds.push_back(frames_run());
+        if (now == white && blows < 5) last_white = reds.size();
+        EXPECT_FALSE(now == white && blows >= 5 && battle.turn.prompt) << "he stays pale red between the others";
         before = now;
     });
     ASSERT_GT(reds.size(), 4u);
-    EXPECT_GT(blinks, reds.size()) << "the other blinks are pale";
+    EXPECT_EQ(last_white, 3u) << "the first three are the blinks of the first blow";
     for (std::size_t i = 3; i < reds.size(); ++i) EXPECT_GT(reds[i] - reds[i - 3], 60u);
+    for (std::size_t i = 7; i < changes.size(); ++i) EXPECT_GE(changes[i] - changes[i - 7], 60u);
 }
 TEST_F(Rounds, AShotShakesTheViewOnce) {
     begin(foes::hyperbee);

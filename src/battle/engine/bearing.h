@@ -39,6 +39,7 @@ struct Bearing {
     ShownHp hp;
     Effort effort;                        // only enemies throw
     std::array<std::uint64_t, 3> reds{};  // the frames in which he has last turned deep red, the oldest one first
+    int pale = 0;                         // frames for which he stays pale red after quick blows
     double stood = 0;                     // x of an enemy in the last frame
 
     void give(const Instance& seen);

@@ -42,11 +42,22 @@ void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
 }
 // More than three deep red flashes within a second could harm a player sensitive to light, and quick blows let an enemy
-// blink on and on. So he turns deep red three times a second at most, and pale red in between.
-static std::uint32_t next_red(Bearing& of) {
-    constexpr std::uint32_t deep = 0x0000ff, pale = 0xc0c0ff;
+// blink on and on. So he turns deep red three times a second at most, and only once for each of the quick blows. In
+// between he stays pale red.
+static std::uint32_t struck_tint(Bearing& of, bool blinks, std::uint32_t before) {
+    constexpr std::uint32_t deep = 0x0000ff, pale = 0x6060ff, none = 0xffffff;
     constexpr std::uint64_t second = 60;
-    if (of.reds[0] > 0 && frames_run() - of.reds[0] <= second) return pale;
+    constexpr int half_a_blink = 6, calm = 12;  // frames
+    if (!blinks) {
+        if (of.pale > 0) --of.pale;
+        return of.pale > 0 ? pale : none;
+    }
+    const bool begins = battle.turn.flash.frames % (2 * half_a_blink) == 1 || before == none;
+    const bool too_many = of.reds[0] > 0 && frames_run() - of.reds[0] <= second;
+    if (of.pale > 0 || (begins && too_many)) of.pale = calm;
+    if (!begins) return before;
+    const bool seen = frames_run() - of.reds[2] <= static_cast<std::uint64_t>(of.frames);  // since the blow
+    if (too_many || (of.pale > 0 && seen)) return pale;
     of.reds = {of.reds[1], of.reds[2], frames_run()};
     return deep;
 }
@@ -56,12 +67,7 @@ void flash_frame() {
     const bool red = flash.frames > 0 && (flash.frames - 1) / 6 % 2 == 0 && flash.frames <= 36;
     for (std::size_t i = 0; i < 3; ++i) {
         Foe& foe = battle.foes[i];
-        Instance* it = foe.it.get();
-        if (!it) continue;
-        if (!red || !(flash.slots >> i & 1))
-            it->tint = 0xffffff;
-        else if (it->tint == 0xffffff)
-            it->tint = next_red(foe.bearing);
+        if (Instance* it = foe.it.get()) it->tint = struck_tint(foe.bearing, red && (flash.slots >> i & 1), it->tint);
     }
     if (flash.frames > 0 && ++flash.frames > 37) flash = {};
 }
