@@ -259,3 +259,31 @@ TEST(Maps, APictureWithoutTheWornGroundOfItsSetLeavesTheFloorBare) {
     };
     EXPECT_TRUE(ground(tile_rows::worn_floor) == ground(tile_rows::end));
 }
+
+TEST(Maps, NaturalGroundNeedsNoMoreThanItsPictureHas) {
+    prepare_game(game_folder());
+    Map map = map_of("rm_vivizavaru_main");
+    int layer = 0;
+    while (!Outline::wanted(map, layer)) ++layer;
+    constexpr int size = Outline::size, line = 24 * size;
+    const auto edges = [&] {
+        Outline outline(map, layer);
+        std::vector<std::uint32_t> pixels(std::size_t(line) * line);
+        for (int i = 0; i < 24 * 24; ++i)
+            outline.paint(20 + i % 24, 20 + i / 24, &pixels[i / 24 * size * line + i % 24 * size], line);
+        return pixels;
+    };
+    for (TileSet& set : map.sets) set.moving.clear();
+    const auto still = edges();
+    for (TileSet& set : map.sets) {
+        set.count = 1 << 16;
+        for (int tile = 0; tile < 512; ++tile) set.moving[tile] = {{set.count - 1, 60}};
+    }
+    EXPECT_TRUE(edges() == still) << "an animation leads beyond the end of the picture";
+
+    for (TileSet& set : map.sets) {  // the last tile of each row ends where the picture does
+        set.picture = "wavy_waters.png";
+        set.margin = 4, set.step_x = 20, set.step_y = 6, set.count = (tile_rows::wall_foot + 1) * tile_rows::across;
+    }
+    EXPECT_GT(std::ranges::count_if(edges(), [](std::uint32_t it) { return it != 0; }), 0);
+}

@@ -223,17 +223,20 @@ struct Outline::View {
 struct Outline::Sheet {
     const TileSet& set;
     const std::uint32_t* pixels = nullptr;
-    int line = 0;
+    int line = 0, height = 0;
 
     explicit Sheet(const TileSet& of) : set(of) {
         pixman_image_t* picture = tile_sheet(of.picture);
         const int last = std::min((of.count - 1) / across, rows::feet - 1);  // a picture may end before the feet
-        if (!picture || last < rows::wall_foot || pixman_image_get_width(picture) < of.margin + across * of.step_x ||
+        if (!picture || last < rows::wall_foot ||
+            pixman_image_get_width(picture) < of.margin + (across - 1) * of.step_x + size ||
             pixman_image_get_height(picture) < of.margin + last * of.step_y + size)
             return;
         pixels = pixman_image_get_data(picture);
         line = pixman_image_get_stride(picture) / 4;
+        height = pixman_image_get_height(picture);
     }
+    bool has(int index) const { return set.margin + index / across * set.step_y + size <= height; }
     const std::uint32_t* tile(int index) const {
         return pixels + (set.margin + index / across * set.step_y) * line + set.margin + index % across * set.step_x;
     }
@@ -245,7 +248,7 @@ struct Outline::Sheet {
 };
 
 // The tile that shows this ground in this cell: its drawing goes on beyond its own cells.
-int Outline::tile(Kind what, int column, int row) const {
+int Outline::tile(const Sheet& sheet, Kind what, int column, int row) const {
     struct Drawing {
         int row, rows;
     };
@@ -253,8 +256,11 @@ int Outline::tile(Kind what, int column, int row) const {
         {0, 1}, {rows::floor, 16}, {rows::second_ground, 8}, {rows::third_ground, 8}, {rows::tops, 4}};
     const Drawing& drawing = drawings[what];
     const std::uint32_t own = layer_.tiles[number(column, row)];
-    if (const int there = row_of(own); there >= drawing.row && there < drawing.row + drawing.rows)
-        return picture_of(tile_of(map_, own), number(column, row));
+    if (const int there = row_of(own); there >= drawing.row && there < drawing.row + drawing.rows) {
+        const Tile it = tile_of(map_, own);
+        const int now = picture_of(it, number(column, row));  // an animation may lead beyond the end of the picture
+        return sheet.has(now) ? now : it.index;
+    }
     return (drawing.row + row % drawing.rows) * across + column % across;
 }
 
@@ -290,7 +296,7 @@ bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
     constexpr std::uint8_t far = face_high + size / 2 + 1;
     const View view(*this, column, row);
     std::array<const std::uint32_t*, straight> tiles;
-    for (int what = none; what < straight; ++what) tiles[what] = sheet.tile(tile(Kind(what), column, row));
+    for (int what = none; what < straight; ++what) tiles[what] = sheet.tile(tile(sheet, Kind(what), column, row));
     const auto near_borders = view.near_borders();
     // For each pixel of a line: how far above it a wall ends, and any ground from which rock hangs.
     std::array<std::uint8_t, wide> wall, land;

@@ -52,6 +52,6 @@ class Outline {
     const Cell& at(int column, int row) const { return cells_[number(column, row)]; }
     Vec shift(int x, int y) const;
     const Kinds& shape(int column, int row);
-    int tile(Kind what, int column, int row) const;
+    int tile(const Sheet& sheet, Kind what, int column, int row) const;
     static std::uint32_t edge(const Sheet& sheet, const View& view, int x, int y);
 };

@@ -149,9 +149,8 @@ Strip read_strip(Sprite sprite) {
     const bool painted = strip.drawing.width > 0;
     if (!painted) strip.drawing = stand_in(sprite.text(), look.width, look.height);
     const int width = strip.drawing.width, height = strip.drawing.height;
-    const int people = gait::pictures(look.gait, look.painted), speaking = gait::speaking(look.gait, look.painted);
-    int more = width / look.width - look.painted;  // a strip may end after its frames, or before any later kind
-    if (more != people && more != people + speaking && more != people + speaking + gait::resting(look.gait)) more = 0;
+    int more = width / look.width - look.painted;
+    if (!gait::may_end(look.gait, look.painted, more)) more = 0;
     if (painted && (width != look.width * (look.painted + more) || height != look.height))
         complain_once(name + " is " + std::to_string(width) + " x " + std::to_string(height) + " instead of " +
                       std::to_string(look.width * look.painted) + " x " + std::to_string(look.height) +

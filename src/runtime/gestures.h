@@ -17,6 +17,11 @@ constexpr int speaking(Gait g, int frames) {
                                : 0;
 }
 constexpr int resting(Gait g) { return g == Gait::walks ? 1 + heads : 0; }
+// Whether a strip may have so many pictures after its frames: it may end there, or before any later kind.
+constexpr bool may_end(Gait g, int frames, int more) {
+    const int people = pictures(g, frames), speakers = people + speaking(g, frames);
+    return more == 0 || more == people || more == speakers || more == speakers + resting(g);
+}
 
 // What a person's picture after the frames shows.
 struct Shown {

@@ -147,9 +147,8 @@ int paint(const std::vector<Row>& rows, const fs::path& content, const fs::path&
         if (fs::exists(own)) {
             const auto [width, height] = size_of(own);
             // Only a warning: the game can use such a picture.
-            const int frames = sprite.frames, silent = frames + gait::pictures(sprite.gait, frames);
-            const bool whole = width == sprite.width * frames || width == sprite.width * silent ||
-                               width == sprite.width * pictures_in(sprite);
+            const bool whole = width % sprite.width == 0 &&
+                               gait::may_end(sprite.gait, sprite.frames, width / sprite.width - sprite.frames);
             if (!whole || height != sprite.height)
                 tell(own.string() + ": is " + std::to_string(width) + " x " + std::to_string(height) +
                      ", the catalogue says " + std::to_string(sprite.frames) + " frames of " +
