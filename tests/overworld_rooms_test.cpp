@@ -493,6 +493,67 @@ TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
     EXPECT_GT(edges, 500);
 }
 
+// Whoever steps on a lift or into a doorway from its side is taken, too. There is no place between a way out and the
+// wall behind it where the heroine can stand and nothing happens.
+TEST(AllRooms, NobodySlipsBehindAWayOut) {
+    Playthrough run;
+    int looked = 0;
+    for (const auto& [room, list] : arrivals()) {
+        if (!walkable(room)) continue;
+        for (const Arrival& one : list) {
+            set_story();
+            game.suit_on = false;
+            flag(trail_level) = one.on_bridge;
+            stand(run, room, one.x, one.y, one.layer);
+            for (const Handle it : everything()) {
+                const auto leads = Facing(static_cast<int>(it->setting("leads")));
+                if (leads == Facing::as_before) continue;
+                const Vec on = along(1, degrees(leads));
+                const bool across = on.x == 0;
+                const int half = static_cast<int>((across ? it->zone_width : it->zone_height) / 2);
+                const auto place = [&](int aside, int further) {
+                    return Vec{it->x + further * on.x + (across ? aside : 0),
+                               it->y + further * on.y + (across ? 0 : aside)};
+                };
+                const auto stands = [&](Vec at) {
+                    const Vec size = room_size();
+                    return at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y &&
+                           !blocked(*heroine, at.x, at.y, wall);
+                };
+                // all places near the way out to which she can walk from the front without touching it
+                constexpr int before = -14, beyond = 30, beside = 12;
+                std::set<std::pair<int, int>> around;
+                std::vector<std::pair<int, int>> open;
+                const auto visit = [&](int aside, int further) {
+                    if (std::abs(aside) > half + beside || further < before || further > beyond) return;
+                    const Vec at = place(aside, further);
+                    if (stands(at) && !meet(*heroine, at.x, at.y, *it) && around.emplace(aside, further).second)
+                        open.emplace_back(aside, further);
+                };
+                for (int aside = -half - beside; aside <= half + beside; ++aside) visit(aside, before);
+                while (!open.empty()) {
+                    const auto [aside, further] = open.back();
+                    open.pop_back();
+                    for (const int step : {-1, 1}) {
+                        visit(aside + step, further);
+                        visit(aside, further + step);
+                    }
+                }
+                int behind = 0;
+                for (int aside = -half; aside <= half; ++aside) {
+                    int gap = 0;
+                    for (int further = 0; further <= beyond && stands(place(aside, further)); ++further)
+                        gap += around.contains({aside, further});
+                    behind = std::max(behind, gap);
+                }
+                ++looked;
+                EXPECT_EQ(behind, 0) << room.text() << ": " << it->kind().text() << spot(it->x, it->y);
+            }
+        }
+    }
+    EXPECT_GT(looked, 250);
+}
+
 // The pixels of a sprite that hide what is behind them, as distances from the sprite's origin.
 std::set<std::pair<int, int>> body(Sprite sprite) {
     std::set<std::pair<int, int>> full;

@@ -168,12 +168,14 @@ void ask_viriv() {
     const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
     here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
     if (!she_can_be_asked() || !only_y()) return;
-    if (game.objective == objectives::to_dizo && game.story != story::the_end)
+    if (game.objective == objectives::to_dizo && game.story != story::the_end) {
         here.about_dizo.play(course);
-    else if (const Advice* said = advice())
+    } else if (const Advice* said = advice()) {
         talk(said->pages, true);
-    else
+        text_box->unseen = exists("obj_team_viriv");  // while the party is split up, Viriv may be far away
+    } else {
         return;  // Viriv has no advice, so the heroine need not stop
+    }
     heroine->stop();
     game.mode = Mode::frozen;
 }

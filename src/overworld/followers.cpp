@@ -206,8 +206,11 @@ void Follower::come_into_view() {
     }
     off_trail = true;  // set on every frame, because an arrival in a new room resets it
     waits_ = 1;
-    const bool walks = Vec{x, y} != aside_;
-    if (walks && !go(aside_, 1.5)) return amble();
+    const double left = length(aside_ - Vec{x, y});
+    // After a fast flight the followers are far behind, outside of the picture perhaps.
+    const double speed = game.suit_on ? std::clamp(left / 12, 1.5, Heroine::flying) : 1.5;
+    const bool walks = left > 0;
+    if (walks && !go(aside_, speed)) return amble();
     if (walks) wear(looks_);
     stand();
 }

@@ -26,6 +26,7 @@
 #include "runtime/room.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
+#include "scenes/actors.h"
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 
@@ -51,6 +52,7 @@ void split_up() {
     }
     place("obj_team_zorar", 0, 0);
 }
+const KeepsHead apart[] = {KeepsHead{"obj_team_zorar"}, KeepsHead{"obj_team_viriv"}, KeepsHead{"obj_team_dereze"}};
 void join_up() {
     const bool steered_another = shown_member() != steers_her;
     flag(flags::looking_round) = flag(flags::steered) = 0;
