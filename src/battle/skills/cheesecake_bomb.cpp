@@ -13,12 +13,6 @@ struct Piece : Instance {
     void step() override {
         if (!in_battle() || std::fabs(x - view.x - 160) > 200 || std::fabs(y - view.y - 90) > 130) destroy(*this);
     }
-    // Dozens of bright pieces would make a third of the picture flicker, so they fade as they fly.
-    void draw(Painter& paint) const override {
-        constexpr double whole = 10, gone = 60;  // px from the bomb
-        const double far = std::hypot(x - start_x, y - start_y);
-        paint.sprite(sprite, frame, x, y, {.alpha = std::clamp((gone - far) / (gone - whole), 0.0, 1.0)});
-    }
 };
 struct CheesecakeBomb : Bomb {
     double power = 0;
