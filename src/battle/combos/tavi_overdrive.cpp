@@ -3,7 +3,6 @@
 #include "runtime/world.h"
 
 // The heroine is invisible while slashes of light cut the enemy eight times. The damage comes once, at the end.
-// The cuts are quick. So that they do not flicker, her figures linger and every second arc of light is faint.
 static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_photonfield");
@@ -16,11 +15,9 @@ static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
         const int side = cut % 2 == 0 ? -1 : 1;
         sound("snd_lasersword_1", 1 + 0.05 * cut);
         effect("spr_zorar_tavi_force_slash", at.x + 34 * side, at.y + 6 * (cut % 3 - 1),
-               {.depth = at.depth - 700, .rate = 1.25, .alpha = 0.85})
+               {.depth = at.depth - 700, .rate = 2.5, .alpha = 0.85})
             ->xscale = -side;
-        effect("starlight_slash_effect_2", at.x, at.y - 2,
-               {.depth = at.depth - 800, .rate = 2, .alpha = cut % 2 == 0 ? 1 : 0.4})
-            ->angle = 45 * cut;
+        effect("starlight_slash_effect_2", at.x, at.y - 2, {.depth = at.depth - 800, .rate = 2})->angle = 45 * cut;
         co_await frames(10);
     }
     sound("snd_synth_laser_2");
