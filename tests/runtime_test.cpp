@@ -879,6 +879,18 @@ TEST(People, StartWhenSomethingHappensTheNearestFirst) {
     EXPECT_NE(head(3), gait::clockwise);
 }
 
+TEST(People, DoNotStartAtWhatHappenedInTheRoomBefore) {
+    Stage stage;
+    frighten({0, 0}, 100);
+    enter_now("rm_game_reset");
+    Teller& newcomer = teller('a');
+    newcomer.pose("spr_zivu_down", 0, 0);
+    for (int i = 0; i < 40; ++i) {
+        run_frame();
+        ASSERT_EQ(acting(newcomer).moved().y, 0) << "frame " << i;
+    }
+}
+
 TEST(People, HangTheirHeadsFromPageToPageAndLieStillWhenBeaten) {
     static Spoken said;
     const auto before = std::exchange(what_is_said, [] { return said; });
