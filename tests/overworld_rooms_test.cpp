@@ -731,7 +731,7 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             behind_her = {Vec{viriv_follower->x, viriv_follower->y}, Vec{dereze_follower->x, dereze_follower->y}};
             if (!calm) continue;
             for (std::size_t k = 0; was_calm && !heroine->parted && k < before.size(); ++k)
-                ASSERT_LE(length(behind_her[k] - before[k]), 2 * Heroine::flying)
+                ASSERT_LE(length(behind_her[k] - before[k]), 1.5 * Heroine::flying)
                     << "her followers jump in " << room().text() << spot(heroine->x, heroine->y);
             ++walked;
             far = std::max(far, std::abs(heroine->x - place.x) + std::abs(heroine->y - place.y));
