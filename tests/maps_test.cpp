@@ -131,7 +131,8 @@ bool the_same_in_each_way() {
         {"encoding='csv'",  // an endless map, which begins left of and above 0, 0
          "<chunk x='-3' y='-1' width='2' height='2'>0,1,0,0</chunk>"
          "<chunk x='-1' y='-1' width='2' height='2'>2147483650,0,1,2</chunk>"}};
-    const std::filesystem::path rooms = std::filesystem::path(Driver().storage()) / "rooms";
+    const Driver game;  // it removes its folder in the end
+    const std::filesystem::path rooms = std::filesystem::path(game.storage()) / "rooms";
     std::filesystem::create_directories(rooms);
     for (std::size_t i = 0; i < std::size(ways); ++i) {
         const bool endless = i + 1 == std::size(ways);
