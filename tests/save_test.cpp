@@ -332,6 +332,18 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
     }
     constexpr struct {
         int story;
+        RoomName there;
+    } stories[] = {{20, "rm_vivizavaru_main"}, {31, "rm_13_vss_east_dock"}, {84, "rm_33_magnesia"}};
+    for (const auto& [story, there] : stories) {
+        game.story = story;
+        game.room_number = 66;  // open space, which has no door
+        ASSERT_TRUE(save_game(1));
+        start_game(1);
+        driver.frames(2);
+        EXPECT_EQ(room(), there) << "the story can go on from there";
+    }
+    constexpr struct {
+        int story;
         const char* room;
         double x, y;
     } behind_gates[] = {{28, "rm_13_vss_east_dock", 494, 104}, {58, "rm_34_wasteland_zone_1", 1490, 745}};
@@ -344,18 +356,6 @@ TEST(Save, ADamagedPlaceLeavesHerOnFreeGround) {
         start_game(1);
         next.frames(60);
         EXPECT_NO_THROW(next.go("obj_kyrogate_2")) << one.room;
-    }
-    constexpr struct {
-        int story;
-        RoomName there;
-    } stories[] = {{20, "rm_vivizavaru_main"}, {31, "rm_13_vss_east_dock"}, {84, "rm_33_magnesia"}};
-    for (const auto& [story, there] : stories) {
-        game.story = story;
-        game.room_number = 66;  // open space, which has no door
-        ASSERT_TRUE(save_game(1));
-        start_game(1);
-        driver.frames(2);
-        EXPECT_EQ(room(), there) << "the story can go on from there";
     }
 }
 
