@@ -415,7 +415,8 @@ TEST(Tiles, OfNaturalGroundLookTheSameFromWhicheverSideTheViewComes) {
 TEST(Tiles, FarAwayMoveMoreSlowlyThanTheRoom) {
     Stage stage;
     enter_now("rm_32_tycho");
-    const auto air_moves = std::exchange(painting_hooks.air_moves, [] { return 0.0; });  // no leaf flies through the picture
+    const auto air_moves =
+        std::exchange(painting_hooks.air_moves, [] { return 0.0; });  // no leaf flies through the picture
     Painter painter;
     const auto sky = [&](double x, int from) {  // the middle of the view, whose edges are darker
         view.x = x;
