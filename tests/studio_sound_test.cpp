@@ -476,6 +476,19 @@ TEST(StudioSound, TheKickDrumGoesWithTheBassWhichVaries) {
     EXPECT_GT(together, 0.8 * kicks);
 }
 
+TEST(StudioSound, TheBassChangesWithTheChord) {
+    for (const Track& track : tracks) {
+        const Score score = arrange(track, false);
+        for (int bar = 0; bar < score.lead + score.bars; ++bar)
+            if (score.chords[std::size_t(2 * bar)] != score.chords[std::size_t(2 * bar + 1)]) {
+                const int change = (bar - score.lead) * score.steps + 8;
+                EXPECT_TRUE(std::ranges::any_of(
+                    score.notes, [&](const Note& note) { return note.role == Role::bass && note.start == change; }))
+                    << track.name << " bar " << bar - score.lead;
+            }
+    }
+}
+
 // The first eight notes of a tune, by which one knows it.
 std::vector<Note> beginning(const Track& track) {
     std::vector<Note> notes;

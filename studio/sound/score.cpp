@@ -49,6 +49,12 @@ class Scale {
         if (chord == 'M') scale.steps_[5] = 8;
         return scale;
     }
+    // The scale of a run through the leading note of D. The sixth is raised, too: the step between them would be wide.
+    Scale run(char chord) const {
+        Scale scale = under(chord);
+        if (chord == 'D') scale.steps_[5] = 9;
+        return scale;
+    }
     int pitch(int degree) const {
         const int place = degree + 6;  // in steps of the scale, counted from its first note one octave lower
         return 48 + tonic_ + steps_[std::size_t(wrap(place, 7))] + (place - wrap(place, 7)) / 7 * 12;
@@ -92,11 +98,11 @@ constexpr char cello = 'c';      // its letter in Track::voices
 constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
-    Scale scale;
+    Scale scale, run;
     int root;
     Chord chord = {};  // its three notes, all in the octave from the G below the middle C
 
-    Harmony(Scale key, char letter) : scale(key.under(letter)), root(degree(letter)) {
+    Harmony(Scale key, char letter) : scale(key.under(letter)), run(key.run(letter)), root(degree(letter)) {
         for (int i = 0; i < 3; ++i) chord[std::size_t(i)] = from(55, scale.pitch(root + 2 * i));
         std::sort(chord.begin(), chord.end());
     }
@@ -356,7 +362,6 @@ class Arranger {
         for (std::size_t i = 0; i < line.size(); ++i)
             if (bar.strength > 2 && groove_.full[i] == 'K' && !begins(line[i]) && begins(line[0])) line[i] = '1';
         if (broad(bar)) line = half_time(line);
-        if (bar.two_chords()) line[second_chord] = '1';
         for (std::size_t i = 0; i < line.size(); ++i)
             if ((i % 4 || !begins(line[i])) && bar.busy(i / second_chord * second_chord) > 2) line[i] = '-';
         return line;
@@ -374,7 +379,8 @@ class Arranger {
     void play_bass(const Bar& bar) {
         const auto low = [](const Harmony& harmony) { return from(40, harmony.scale.pitch(harmony.root)); };
         const bool alone = bar.strength == 1 || final();
-        const std::string line = alone ? '1' + std::string(groove_.bass.size() - 1, '-') : bass_line(bar);
+        std::string line = alone ? '1' + std::string(groove_.bass.size() - 1, '-') : bass_line(bar);
+        if (bar.two_chords()) line[second_chord] = '1';
         const int leads = leading(bar), end = score_.steps - 2 * leads;
         read(std::string_view(line).substr(0, std::size_t(end)), [&](char c, int step, int length) {
             const Harmony& harmony = bar.at(step);
@@ -389,8 +395,10 @@ class Arranger {
         const int fifth = from(40, coming.scale.pitch(coming.root + 4));
         if (leads == 1 && std::abs(goal - low(harmony)) < 3 && !rubs(fifth, end, 2))
             return add(Role::bass, 'b', end, 2, fifth);
+        const bool through_leading_note = leads > (side < 0 ? 1 : 2);
+        const Scale& scale = through_leading_note ? harmony.run : harmony.scale;
         for (int step = score_.steps - 2, pitch = goal; step >= end; step -= 2) {  // backwards from the goal
-            do pitch = harmony.scale.next(pitch, side);
+            do pitch = scale.next(pitch, side);
             while (rubs(pitch, step, 2));
             add(Role::bass, 'b', step, 2, pitch);
         }
@@ -503,7 +511,8 @@ class Arranger {
         int turn = second_;
         for (const int direction : {before < second_ ? 1 : -1, before < second_ ? -1 : 1}) {
             const int beside = bar.at(half).scale.next(second_, direction);
-            if (!rubs(beside, half + 2, 2)) turn = beside;  // the last of them is the best: it turns back
+            const bool near = std::abs(beside - second_) < 3;
+            if (near && !rubs(beside, half + 2, 2)) turn = beside;  // the last of them is the best: it turns back
         }
         add(Role::second, voice, half + 2, 2, turn);
         add(Role::second, voice, half + 4, rest - 4, second_);
