@@ -446,11 +446,11 @@ TEST(StudioSound, AfterADrumFillComeDrums) {
     }
 }
 
-TEST(StudioSound, NobodyBangsOnASnareDrumInAQuietTalk) {
+TEST(StudioSound, NobodyBangsOnADrumInAQuietTalk) {
     for (const Track& track : tracks) {
         if (!track.groove.gentle()) continue;
         for (const Note& note : arrange(track, false).notes)
-            if (note.role == Role::drums && (note.voice == 'S' || note.voice == 'C')) {
+            if (note.role == Role::drums && std::string_view("STUC").find(note.voice) != std::string_view::npos) {
                 EXPECT_LT(note.force, 0.6) << track.name << " bar " << note.start / double(track.groove.bass.size());
             }
     }

@@ -559,7 +559,7 @@ class Arranger {
             for (char& c : line) {
                 if (!soft) break;
                 if (c == 'S' || c == 's') c = c == 'S' ? 'R' : 'r';
-                if (later < 4 && (c == 'T' || c == 'U')) c = c == 'T' ? 't' : 'u';
+                if ((groove_.gentle() || later < 4) && (c == 'T' || c == 'U')) c = c == 'T' ? 't' : 'u';
             }
         }
         for (int step = 0; step < score_.steps; ++step) {
