@@ -9,7 +9,6 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "npcs/talker.h"
-#include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "painting/frame.h"
 #include "painting/paint.h"

@@ -5,7 +5,6 @@
 #include <iostream>
 
 #include "core/audio.h"
-#include "core/boot.h"
 #include "core/condition.h"
 #include "core/controller.h"
 #include "core/flags.h"

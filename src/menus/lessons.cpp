@@ -1,8 +1,6 @@
-#include "core/audio.h"
 #include "core/differ.h"
 #include "core/labels.h"
 #include "core/settings.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "painting/paint.h"
 #include "runtime/maths.h"

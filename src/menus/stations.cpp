@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "core/audio.h"
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"

@@ -1,4 +1,3 @@
-#include "core/flags.h"
 #include "npcs/talker.h"
 
 // People of Tycho, the green town.

@@ -5,7 +5,6 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "core/watch.h"
-#include "items/items.h"
 #include "items/reward.h"
 #include "quests/quests.h"
 

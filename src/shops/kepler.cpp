@@ -1,4 +1,4 @@
-#include "shops/talks.h"
+#include "shops/shop.h"
 
 // What Corwick sells on the ranch.
 namespace {

@@ -2,11 +2,10 @@
 
 #include "core/differ.h"
 #include "core/labels.h"
-#include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "painting/paint.h"
-#include "shops/talks.h"
+#include "shops/shop.h"
 
 // Sellers who have a single thing and sell it once: they ask a question, and the heroine buys it if she says yes.
 namespace {

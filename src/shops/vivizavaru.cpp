@@ -1,6 +1,6 @@
 #include "core/flags.h"
 #include "core/state.h"
-#include "shops/talks.h"
+#include "shops/shop.h"
 
 // What the traders in Vivizavaru sell.
 namespace {

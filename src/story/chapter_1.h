@@ -1,5 +1,4 @@
 #pragma once
-#include "overworld/warp.h"
 #include "scenes/moves.h"
 #include "scenes/sequence.h"
 

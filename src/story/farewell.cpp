@@ -15,7 +15,6 @@
 #include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/chapter_5.h"
-#include "story/scenes.h"
 
 // The end of the story: one evening with Dizi, a letter to her, the credits, and the game that goes on afterwards.
 namespace {

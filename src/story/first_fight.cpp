@@ -1,5 +1,4 @@
 #include "battle/enemies/approach.h"
-#include "battle/enemies/encounters.h"
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"

@@ -1,4 +1,3 @@
-#include "core/audio.h"
 #include "core/depths.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

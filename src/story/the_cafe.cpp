@@ -1,14 +1,11 @@
-#include "core/audio.h"
 #include "core/chapters.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "painting/paint.h"
-#include "runtime/world.h"
 #include "scenes/moves.h"
 #include "scenes/placed.h"
-#include "story/chapter_1.h"
 
 // The heroine spends her first wages on the last slice of cake.
 namespace {

@@ -17,7 +17,6 @@
 #include "scenes/placed.h"
 #include "story/ambush.h"
 #include "story/chapter_2.h"
-#include "story/together.h"
 
 // General Saros comes to the laboratory. He is polite, and makes the heroine fight him in a test that nobody can win.
 namespace {

@@ -11,7 +11,6 @@
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "runtime/log.h"
 #include "runtime/world.h"
 #include "scenes/sequence.h"
 

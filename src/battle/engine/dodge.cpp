@@ -10,7 +10,6 @@
 #include "core/later.h"
 #include "core/state.h"
 #include "painting/paint.h"
-#include "runtime/random.h"
 #include "runtime/world.h"
 
 // How the attacked party member steps from panel to panel and raises the shield, and which hazards hit the member.

@@ -15,7 +15,6 @@
 #include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
-#include "scenes/light.h"
 #include "scenes/overlays.h"
 
 namespace {

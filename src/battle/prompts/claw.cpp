@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
+#include "core/labels.h"
 #include "painting/paint.h"
 
 bool Claw::above() const { return std::fabs(from + reach - target->x) <= grip; }

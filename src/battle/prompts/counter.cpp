@@ -1,6 +1,6 @@
-#include "battle/hud/hud.h"
 #include "battle/prompts/prompts.h"
 #include "core/audio.h"
+#include "core/labels.h"
 #include "core/settings.h"
 #include "painting/paint.h"
 
