@@ -432,126 +432,112 @@ TEST(AllRooms, WhatLiesThereCanBeHad) {
     EXPECT_GT(all, 1500);
 }
 
-// At the edge of a room a way out is as wide as the path that leads to it, or the rest of the path is closed. Otherwise
-// the heroine could stand beside the way out, half cut off by the edge.
-TEST(AllRooms, PathsEndAtTheirWaysOut) {
+// Calls `look` after the heroine has arrived, for each place in each room where she can.
+void at_arrivals(const std::function<void(const Arrival&)>& look) {
     Playthrough run;
     for (const auto& [room, list] : arrivals()) {
         if (!walkable(room)) continue;
-        set_story();
         for (const Arrival& one : list) {
+            set_story();
             game.suit_on = false;
             flag(trail_level) = one.on_bridge;
             stand(run, room, one.x, one.y, one.layer);
-            Floor floor;
-            for (const Handle it : everything())
-                if (it->setting("leads") != 0) floor.mark(*it, Floor::wall);
-            floor.flood(one.x, one.y);
-            constexpr int feet = 6 / Floor::step;
-            for (int row = 0; row < floor.rows; ++row)
-                for (const int column : {feet, floor.columns - 1 - feet})
-                    EXPECT_FALSE(floor.reached(column, row))
-                        << room.text() << spot(column * Floor::step, row * Floor::step) << " from " << one.from;
-            constexpr int head = 20 / Floor::step;
-            for (int column = 0; column < floor.columns; ++column)
-                for (const int row : {head, floor.rows - 1})
-                    EXPECT_FALSE(floor.reached(column, row))
-                        << room.text() << spot(column * Floor::step, row * Floor::step) << " from " << one.from;
+            SCOPED_TRACE(room.text() + " from " + one.from);
+            look(one);
         }
     }
+}
+void at_ways_out(const std::function<void(const Instance& way_out, Facing leads)>& look) {
+    int looked = 0;
+    at_arrivals([&](const Arrival&) {
+        for (const Handle it : everything()) {
+            const auto leads = Facing(static_cast<int>(it->setting("leads")));
+            if (leads == Facing::as_before) continue;
+            SCOPED_TRACE(it->kind().text() + spot(it->x, it->y));
+            look(*it, leads);
+            ++looked;
+        }
+    });
+    EXPECT_GT(looked, 250);
+}
+
+// At the edge of a room a way out is as wide as the path that leads to it, or the rest of the path is closed. Otherwise
+// the heroine could stand beside the way out, half cut off by the edge.
+TEST(AllRooms, PathsEndAtTheirWaysOut) {
+    at_arrivals([](const Arrival& one) {
+        Floor floor;
+        for (const Handle it : everything())
+            if (it->setting("leads") != 0) floor.mark(*it, Floor::wall);
+        floor.flood(one.x, one.y);
+        constexpr int feet = 6 / Floor::step;
+        for (int row = 0; row < floor.rows; ++row)
+            for (const int column : {feet, floor.columns - 1 - feet})
+                EXPECT_FALSE(floor.reached(column, row)) << spot(column * Floor::step, row * Floor::step);
+        constexpr int head = 20 / Floor::step;
+        for (int column = 0; column < floor.columns; ++column)
+            for (const int row : {head, floor.rows - 1})
+                EXPECT_FALSE(floor.reached(column, row)) << spot(column * Floor::step, row * Floor::step);
+    });
 }
 
 // Where the heroine stands in front of a way out, it must work. There is no narrow place
 // beside it where nothing happens.
 TEST(AllRooms, WaysOutActAcrossTheirWholeWidth) {
-    Playthrough run;
-    int edges = 0;
-    for (const auto& [room, list] : arrivals()) {
-        if (!walkable(room)) continue;
-        for (const Arrival& one : list) {
-            set_story();
-            game.suit_on = false;
-            flag(trail_level) = one.on_bridge;
-            stand(run, room, one.x, one.y, one.layer);
-            for (const Handle it : everything()) {
-                const auto leads = Facing(static_cast<int>(it->setting("leads")));
-                if (leads == Facing::as_before) continue;
-                const bool across = leads == Facing::up || leads == Facing::down;
-                for (const int side : {-1, 1}) {
-                    constexpr int shoulder = 5;
-                    double x = it->x, y = it->y;
-                    int gap = 0;
-                    for (; gap < shoulder && !blocked(*heroine, x, y, wall); (across ? x : y) += side)
-                        gap += !meet(*heroine, x, y, *it);
-                    ++edges;
-                    EXPECT_TRUE(gap == 0 || gap == shoulder)
-                        << room.text() << ": " << it->kind().text() << spot(it->x, it->y) << ", gap" << spot(x, y);
-                }
-            }
+    at_ways_out([](const Instance& it, Facing leads) {
+        const bool across = leads == Facing::up || leads == Facing::down;
+        for (const int side : {-1, 1}) {
+            constexpr int shoulder = 5;
+            double x = it.x, y = it.y;
+            int gap = 0;
+            for (; gap < shoulder && !blocked(*heroine, x, y, wall); (across ? x : y) += side)
+                gap += !meet(*heroine, x, y, it);
+            EXPECT_TRUE(gap == 0 || gap == shoulder) << "gap" << spot(x, y);
         }
-    }
-    EXPECT_GT(edges, 500);
+    });
 }
 
 // Whoever steps on a lift or into a doorway from its side is taken, too. There is no place between a way out and the
 // wall behind it where the heroine can stand and nothing happens.
 TEST(AllRooms, NobodySlipsBehindAWayOut) {
-    Playthrough run;
-    int looked = 0;
-    for (const auto& [room, list] : arrivals()) {
-        if (!walkable(room)) continue;
-        for (const Arrival& one : list) {
-            set_story();
-            game.suit_on = false;
-            flag(trail_level) = one.on_bridge;
-            stand(run, room, one.x, one.y, one.layer);
-            for (const Handle it : everything()) {
-                const auto leads = Facing(static_cast<int>(it->setting("leads")));
-                if (leads == Facing::as_before) continue;
-                const Vec on = along(1, degrees(leads));
-                const bool across = on.x == 0;
-                const int half = static_cast<int>((across ? it->zone_width : it->zone_height) / 2);
-                const auto place = [&](int aside, int further) {
-                    return Vec{it->x + further * on.x + (across ? aside : 0),
-                               it->y + further * on.y + (across ? 0 : aside)};
-                };
-                const auto stands = [&](Vec at) {
-                    const Vec size = room_size();
-                    return at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y &&
-                           !blocked(*heroine, at.x, at.y, wall);
-                };
-                // all places near the way out to which she can walk from the front without touching it
-                constexpr int before = -14, beyond = 30, beside = 12;
-                std::set<std::pair<int, int>> around;
-                std::vector<std::pair<int, int>> open;
-                const auto visit = [&](int aside, int further) {
-                    if (std::abs(aside) > half + beside || further < before || further > beyond) return;
-                    const Vec at = place(aside, further);
-                    if (stands(at) && !meet(*heroine, at.x, at.y, *it) && around.emplace(aside, further).second)
-                        open.emplace_back(aside, further);
-                };
-                for (int aside = -half - beside; aside <= half + beside; ++aside) visit(aside, before);
-                while (!open.empty()) {
-                    const auto [aside, further] = open.back();
-                    open.pop_back();
-                    for (const int step : {-1, 1}) {
-                        visit(aside + step, further);
-                        visit(aside, further + step);
-                    }
-                }
-                int behind = 0;
-                for (int aside = -half; aside <= half; ++aside) {
-                    int gap = 0;
-                    for (int further = 0; further <= beyond && stands(place(aside, further)); ++further)
-                        gap += around.contains({aside, further});
-                    behind = std::max(behind, gap);
-                }
-                ++looked;
-                EXPECT_EQ(behind, 0) << room.text() << ": " << it->kind().text() << spot(it->x, it->y);
+    at_ways_out([](const Instance& it, Facing leads) {
+        const Vec on = along(1, degrees(leads));
+        const bool across = on.x == 0;
+        const int half = static_cast<int>((across ? it.zone_width : it.zone_height) / 2);
+        const auto place = [&](int aside, int further) {
+            return Vec{it.x + further * on.x + (across ? aside : 0), it.y + further * on.y + (across ? 0 : aside)};
+        };
+        const auto stands = [&](Vec at) {
+            const Vec size = room_size();
+            return at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y && !blocked(*heroine, at.x, at.y, wall);
+        };
+        // all places near the way out to which she can walk from the front without touching it
+        constexpr int before = -14, beyond = 30, beside = 12;
+        std::set<std::pair<int, int>> around;
+        std::vector<std::pair<int, int>> open;
+        const auto visit = [&](int aside, int further) {
+            if (std::abs(aside) > half + beside || further < before || further > beyond) return;
+            const Vec at = place(aside, further);
+            if (stands(at) && !meet(*heroine, at.x, at.y, it) && around.emplace(aside, further).second)
+                open.emplace_back(aside, further);
+        };
+        for (int aside = -half - beside; aside <= half + beside; ++aside) visit(aside, before);
+        while (!open.empty()) {
+            const auto [aside, further] = open.back();
+            open.pop_back();
+            for (const int step : {-1, 1}) {
+                visit(aside + step, further);
+                visit(aside, further + step);
             }
         }
-    }
-    EXPECT_GT(looked, 250);
+        int behind = 0;
+        for (int aside = -half; aside <= half; ++aside) {
+            int gap = 0;
+            for (int further = 0; further <= beyond && stands(place(aside, further)); ++further)
+                gap += around.contains({aside, further});
+            behind = std::max(behind, gap);
+        }
+        EXPECT_EQ(behind, 0);
+    });
 }
 
 // The pixels of a sprite that hide what is behind them, as distances from the sprite's origin.
