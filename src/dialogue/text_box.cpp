@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/audio.h"
+#include "core/effects.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -148,10 +149,8 @@ void TextBox::show(int next) {
 bool TextBox::asks() const { return pages[page].choices > 0; }
 bool TextBox::complete() const { return typed_ >= std::min(room_, letters_.size()); }
 
-// More than three flashes of the whole screen within a second could harm a player sensitive to light.
 void TextBox::flash() {
-    constexpr int apart = 21;  // frames
-    if (flashed_ > 0 && age_ - flashed_ < apart) return;
+    if (flashed_ > 0 && age_ - flashed_ < between_flashes) return;
     flashed_ = age_;
     create("obj_fade_in", 0, 0)->tint = 0xffffff;
 }

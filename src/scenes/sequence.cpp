@@ -16,7 +16,8 @@ const Row* Sequence::at(int time) const {
 }
 
 int missing_figures = 0;
-bool clocks_stand() { return talking() || exists("obj_fade_in"); }
+// True while a text box or a fade-in stops the clocks of all scenes.
+static bool clocks_stand() { return talking() || exists("obj_fade_in"); }
 bool somebody_missing(const std::string& place) {
     complain_once("a scene did not find whom it waits for at " + place);
     ++missing_figures;

@@ -94,7 +94,6 @@ using Cues = std::span<const Cue>;
 
 // ---- what a script waits for: co_await beat();
 
-bool clocks_stand();  // true while a text box or a fade-in stops the clocks of all scenes
 // Called if a scene has looked for a figure that is not in the room. The scene goes on without it. Always true.
 bool somebody_missing(const std::string& place);
 

@@ -11,10 +11,9 @@
 
 void show_total(double amount, unsigned struck, bool flashes) {
     Turn& turn = battle.turn;
-    // The panel opens anew with each hit. But if it did so more than three times a second, it would flicker.
-    constexpr int apart = 21;  // frames
+    // The panel opens anew with each hit. Between quick ones it stays open, or it would flicker.
     Total& total = battle.fight.total;
-    total = {amount, 0, total.frames < apart ? total.before + total.frames : 0};
+    total = {amount, 0, total.frames < between_flashes ? total.before + total.frames : 0};
     // In an enemy's turn it is the attacked party member who hits back, for example with the thorn ring.
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     Bearing& gives = by.bearing();
@@ -41,35 +40,35 @@ void tell_power(double power, double damage) {
 void total_frame() {
     if (battle.fight.total.shown()) ++battle.fight.total.frames;
 }
-// More than three deep red flashes within a second could harm a player sensitive to light, and quick blows let an enemy
-// blink on and on. So he turns deep red three times a second at most, and only once for each of the quick blows. In
-// between he stays pale red.
+
+// Struck enemies blink three times: red for 6 frames, then normal for 6 frames.
+constexpr int half_a_blink = 6, a_blink = 2 * half_a_blink, all_blinks = 3 * a_blink;
+// Quick blows let an enemy blink on and on. So he turns deep red three times a second at most, see between_flashes, and
+// only once for each of the quick blows. In between he stays pale red.
 static std::uint32_t struck_tint(Bearing& of, bool blinks, std::uint32_t before) {
     constexpr std::uint32_t deep = 0x0000ff, pale = 0x6060ff, none = 0xffffff;
     constexpr std::uint64_t second = 60;
-    constexpr int half_a_blink = 6, calm = 12;  // frames
     if (!blinks) {
         if (of.pale > 0) --of.pale;
         return of.pale > 0 ? pale : none;
     }
-    const bool begins = battle.turn.flash.frames % (2 * half_a_blink) == 1 || before == none;
+    const bool begins = battle.turn.flash.frames % a_blink == 1 || before == none;
     const bool too_many = of.reds[0] > 0 && frames_run() - of.reds[0] <= second;
-    if (of.pale > 0 || (begins && too_many)) of.pale = calm;
+    if (of.pale > 0 || (begins && too_many)) of.pale = a_blink;
     if (!begins) return before;
     const bool seen = frames_run() - of.reds[2] <= static_cast<std::uint64_t>(of.frames);  // since the blow
     if (too_many || (of.pale > 0 && seen)) return pale;
     of.reds = {of.reds[1], of.reds[2], frames_run()};
     return deep;
 }
-// Struck enemies blink three times: red for 6 frames, then normal for 6 frames.
 void flash_frame() {
     Flash& flash = battle.turn.flash;
-    const bool red = flash.frames > 0 && (flash.frames - 1) / 6 % 2 == 0 && flash.frames <= 36;
+    const bool red = flash.frames > 0 && flash.frames <= all_blinks && (flash.frames - 1) % a_blink < half_a_blink;
     for (std::size_t i = 0; i < 3; ++i) {
         Foe& foe = battle.foes[i];
         if (Instance* it = foe.it.get()) it->tint = struck_tint(foe.bearing, red && (flash.slots >> i & 1), it->tint);
     }
-    if (flash.frames > 0 && ++flash.frames > 37) flash = {};
+    if (flash.frames > 0 && ++flash.frames > all_blinks + 1) flash = {};
 }
 // While a party member and an enemy face each other in the middle, the others are drawn farther out, to make room.
 static void clear_the_stage() {
