@@ -416,13 +416,16 @@ TEST(StudioSound, TheTuneNeverSinksIntoTheOtherVoices) {
         const Note* before = nullptr;
         for (const auto& [start, note] : tune) {
             SCOPED_TRACE(std::string(track.name) + " bar " + std::to_string(start / score.steps));
-            if (before && before->voice != note.voice) EXPECT_GE(note.pitch, before->pitch - 13);
-            if (before) EXPECT_LE(std::abs(note.pitch - before->pitch), 16);
+            if (before) {
+                EXPECT_LE(std::abs(note.pitch - before->pitch), 16);
+                EXPECT_TRUE(before->voice == note.voice || note.pitch >= before->pitch - 13);
+            }
             before = &note;
             for (const Note& other : score.notes)
                 if (other.role == Role::second && other.start < start + note.length &&
-                    start < other.start + other.length)
+                    start < other.start + other.length) {
                     EXPECT_LT(other.pitch, note.pitch);
+                }
         }
     }
 }
@@ -440,9 +443,10 @@ TEST(StudioSound, AfterADrumFillComeDrums) {
                 step % score.steps * 2 >= score.steps && (note.voice == 'S' || note.voice == 'T' || note.voice == 'U');
         }
         for (const auto& [bar, count] : rolls)
-            if (count > 2)
+            if (count > 2) {
                 EXPECT_GT(blows[bar + 1 < score.lead + score.bars ? bar + 1 : score.lead], 2)
                     << track.name << " bar " << bar - score.lead;
+            }
     }
 }
 
