@@ -12,6 +12,6 @@ struct EffectLook {
 };
 Handle effect(Sprite look, double x, double y, EffectLook how = {});
 
-// More than three flashes a second could harm a player sensitive to light. So what flashes waits this many frames before
-// it does so again.
+// More than three flashes a second could harm a player sensitive to light. So what flashes waits this many frames
+// before it does so again.
 constexpr int between_flashes = 21;
