@@ -849,6 +849,19 @@ TEST(Hints, VirivAnswersAtEveryObjective) {
         }
 }
 
+TEST(Hints, TheirButtonIsShownWhileSheStandsStill) {
+    Playthrough driver;
+    driver.room("rm_13_vss_east_dock", 392, 252);
+    driver.set("party", "2");
+    driver.frames(70);
+    const std::string button = text(9747);
+    driver.frames(400);
+    EXPECT_NE(page_written().find(button), std::string::npos);
+    driver.hold("LEFT");
+    driver.frames(20);
+    EXPECT_EQ(page_written().find(button), std::string::npos);
+}
+
 TEST(Hints, AreThoseOfTheObjective) {
     using namespace flags;
     constexpr RoomName cafe = "rm_5_vivizavaru_indoor", dock = "rm_13_vss_east_dock",

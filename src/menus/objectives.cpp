@@ -114,7 +114,9 @@ struct {
     // The instance of Viriv that has told all about Dizo. She tells it again only after the room has changed.
     Handle told_all = {};
     Scene about_dizo = {};
-    int idle = 0;  // for how many frames the heroine has stood still
+    Vec spot = {};  // where the heroine was in the last frame
+    int idle = 0;   // for how many frames she has stood still
+    int risen = 0;  // how far the buttons for a hint and the menu have come up, in px
 } here;
 
 constexpr Pages all_about_dizo =
@@ -151,22 +153,27 @@ const Advice* advice() {
 }
 
 void draw_offer(Painter& paint) {
-    constexpr int patience = 300, stays = 240, comes_again = 1200, hint = 9747, menu = 910005;
-    if (here.idle < patience || !she_can_be_asked() || touch_screen()) return;
-    const int shown = (here.idle - patience) % comes_again;
-    if (shown > stays) return;  // the hint hides again, as it covers part of the room
-    constexpr int pace = 2, hidden = 26;
-    const int y = 156 + std::max(0, hidden - pace * std::min(shown, stays - shown));
-    prompt(paint, 2, Button::y, hint, 18, y);
-    prompt(paint, 3, Button::b, menu, 82, y);
+    constexpr int hint = 9747, menu = 910005, below = 182;
+    if (here.risen == 0 || !she_can_be_asked() || touch_screen()) return;
+    prompt(paint, 2, Button::y, hint, 18, below - here.risen);
+    prompt(paint, 3, Button::b, menu, 82, below - here.risen);
+}
+// The buttons hide again after a while, as they cover part of the room.
+static void move_offer() {
+    constexpr int patience = 301, stays = 227, comes_again = 1200, pace = 2, up = 26;
+    // Not her previous_x, which is still the same here: she takes her step only later in the frame.
+    const Vec spot{heroine->x, heroine->y};
+    here.idle = spot == here.spot && game.mode == Mode::free ? here.idle + 1 : 0;
+    here.spot = spot;
+    const bool offered = here.idle >= patience && (here.idle - patience) % comes_again < stays;
+    here.risen = std::clamp(here.risen + (offered ? pace : -pace), 0, up);
 }
 
 void fresh_talks() { here = {}; }
 void ask_viriv() {
     if (here.room != room()) here = {.room = room()};
     here.about_dizo.step();
-    const bool stands = heroine->x == heroine->previous_x && heroine->y == heroine->previous_y;
-    here.idle = stands && game.mode == Mode::free ? here.idle + 1 : 0;
+    move_offer();
     if (!she_can_be_asked() || !only_y()) return;
     if (game.objective == objectives::to_dizo && game.story != story::the_end) {
         here.about_dizo.play(course);
