@@ -62,7 +62,7 @@ constexpr Scrap scraps[] = {
     {"shell", "  nm\n nmnm\nnmnmno\n nmno\n  oo"},
     {"star", "   a\n   b\naabbaa\n  bab\n aa aa\n a   a"},
     {"wood", "eeeeeeeee\n fffffffff"},
-    {"paper", " lllll\n lllll\nllllll\nlllll\nddddd"},
+    {"paper", " nnnnn\n nmmmn\nnnnnnn\nnmmmn\nddddd"},  // can be read wherever it lies, so it must be seen
     {"bone", "nn     n\nnmmmmmmnn\nnn     m"},
     {"ring", "   gggg\n gg    gg\ng        g\ng        g\n gg    gg\n   gggg"},
     {"rune", "  gggg\n  g  g\ngggg g\ng    g\ng gggg\n  g"},
