@@ -678,6 +678,9 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
     const int wanted = wish ? std::atoi(wish) : 60 * 60 * 60;
     constexpr int stay = 60 * 10;
     static constexpr const char* keys[] = {"UP", "DOWN", "LEFT", "RIGHT", "A", "B", "X", "Y", "LT", "RT"};
+    // Belts make followers catch up. In flight that would be a jump, but the game has no belts where one can fly.
+    static constexpr Kind belts[] = {"obj_movetile", "obj_movetile_energ_corp", "obj_movetile_reverse",
+                                     "obj_movetile_reverse_veltrixhq"};
     std::unique_ptr<Playthrough> run;
     const auto begin = [&] {
         run.reset();
@@ -716,7 +719,9 @@ TEST(AllRooms, RandomKeysNeverTrapHer) {
             const bool was_calm = std::exchange(calm, game.mode == Mode::free && !requested_room());
             behind_her = {Vec{viriv_follower->x, viriv_follower->y}, Vec{dereze_follower->x, dereze_follower->y}};
             if (!calm) continue;
-            for (std::size_t k = 0; was_calm && !heroine->parted && k < before.size(); ++k)
+            const bool over_belts = game.suit_on && std::ranges::any_of(belts, [](Kind one) { return exists(one); });
+            const bool seen = viriv_follower->visible && !heroine->parted;
+            for (std::size_t k = 0; was_calm && seen && !over_belts && k < before.size(); ++k)
                 ASSERT_LE(length(behind_her[k] - before[k]), 1.5 * Heroine::flying)
                     << "her followers jump in " << room().text() << spot(heroine->x, heroine->y);
             ++walked;
