@@ -232,5 +232,6 @@ void people_live() {
     const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;
     if (passer && (!passer->visible || !life_of(*passer).moved_lately())) passer = nullptr;
     const Spoken said = what_is_said ? what_is_said() : Spoken{};
-    for (const Instance* it : stepped_now()) life_of(*it).follow(*it, passer, said);
+    for (const Instance* it : in_step_order())
+        if (it->alive() && it->active()) life_of(*it).follow(*it, passer, said);
 }

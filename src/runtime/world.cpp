@@ -585,12 +585,7 @@ std::vector<const Instance*> seen_now() {
             if (world.seen(*it)) there.push_back(it);
     return there;
 }
-std::vector<const Instance*> stepped_now() {
-    std::vector<const Instance*> there;
-    for (const Instance* it : world.order)
-        if (world.moves(*it)) there.push_back(it);
-    return there;
-}
+std::span<const Instance* const> in_step_order() { return world.order; }
 std::span<const LayerState> layers_now() { return world.layers; }
 
 void clear_world() {

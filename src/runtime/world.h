@@ -159,8 +159,9 @@ bool layer_shown(std::string_view name);
 
 // For painting:
 std::span<const LayerState> layers_now();
-std::vector<const Instance*> seen_now();     // visible instances, in the order of their steps
-std::vector<const Instance*> stepped_now();  // those that move on in this frame
+std::vector<const Instance*> seen_now();  // visible instances, in the order of their steps
+// All that there were when the frame began, even if they are destroyed or inactive by now.
+std::span<const Instance* const> in_step_order();
 
 // ---- one step of the game, 60 times a second
 
