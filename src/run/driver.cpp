@@ -41,7 +41,8 @@ Driver::Driver(std::uint64_t seed) : seed_(seed) {
     if (!::mkdtemp(pattern.data())) throw std::runtime_error("cannot make a folder for this run");
     folder_ = pattern;
     storage::use(folder_);
-    system_language = "en";
+    const char* const spoken = std::getenv("SPEAKS");  // en, es, pt or ja
+    system_language = spoken ? spoken : "en";
     rng.seed(seed);
     begin_game();
     ::hold(0);
@@ -55,13 +56,14 @@ Driver::~Driver() {
     fs::remove_all(folder_, error);
 }
 
-// If the environment variable FILM names a folder, a picture of each talk is saved there, 60 frames after the talk has
-// begun, when everybody has arrived. With MOTION="6 story 11-12" a picture is saved every 6 frames instead, while the
+// If the environment variable FILM names a folder, a picture of each page that somebody says is saved there, once it is
+// written and everybody has arrived. With MOTION="6 story 11-12" a picture is saved every 6 frames instead, while the
 // condition "story 11-12" holds.
 static const char* const film_folder = std::getenv("FILM");
 static void film(Driver& game) {
     static int number = 100000;
-    const std::string name = std::to_string(++number).substr(1) + ' ' + room().text() + ' ' + game.get("story");
+    const std::string said = text_box ? ' ' + std::to_string(text_box->pages[text_box->page].text) : "",
+                      name = std::to_string(++number).substr(1) + ' ' + room().text() + ' ' + game.get("story") + said;
     if (!game.shot(film_folder + ("/" + name) + ".png")) throw std::runtime_error("no picture can be put there");
 }
 static void film_motion(Driver& game) {
@@ -72,12 +74,14 @@ static void film_motion(Driver& game) {
     const long every = std::max(std::strtol(motion, &condition, 10), 1L);
     if (++frames % every == 0 && condition_holds(condition)) film(game);
 }
-static void film_talk(Driver& game) {
-    if (!film_folder || !text_box || std::getenv("MOTION")) return;
+static void film_page(Driver& game) {
+    if (!film_folder || std::getenv("MOTION")) return;
     const auto dice = rng;  // set back below, so that fights go the same with and without pictures
-    game.frames(60);
+    constexpr int enough = 200, arrival = 12;
+    for (int i = 0; i < enough && text_box && !text_box->complete(); ++i) game.frames(1);
+    game.frames(arrival);
     rng = dice;
-    film(game);
+    if (text_box) film(game);
 }
 
 std::function<void()> after_each_frame;
@@ -173,10 +177,11 @@ std::string Driver::get(const std::string& name) const {
 double Driver::number(const std::string& name) const { return files::number(get(name)); }
 
 std::string Driver::talk(const std::string& choices) {
-    film_talk(*this);
     std::istringstream answers(choices);
     for (int i = 0; text_box; ++i) {
         if (i > 2000) throw std::runtime_error("this talk never ends");
+        film_page(*this);
+        if (!text_box) break;
         int answer = 0;
         if (text_box->asks() && answers >> answer)
             for (int tries = 0; tries < 3 && text_box->option != answer - 1; ++tries) press("DOWN");
