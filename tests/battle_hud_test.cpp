@@ -4,6 +4,7 @@
 #include "battle/combos/list.h"
 #include "battle/enemies/names.h"
 #include "battle/engine/form.h"
+#include "battle/engine/frame.h"
 #include "battle/hud/hud.h"
 #include "battle/hud/screens.h"
 #include "battle/skills/table.h"
@@ -33,7 +34,7 @@ struct Screens : Battlefield {
     void show(State state) {
         battle.state = state;
         battle.round.enemies_act = battle.enemy() >= 0;
-        for (int i = 0; i < 60; ++i) later.battle_panels();
+        for (int i = 0; i < 60; ++i) slide_panels();
     }
     // True if a panel of the battle covers a part of this area of the screen. The area is given in px of the game.
     bool shown(int x, int y, int width, int height) {

@@ -500,7 +500,7 @@ inline void draw_deeds(Painter& paint) {  // of the HUD only what belongs to wha
 }
 
 inline void panels_arrive() {  // where they belong in this state
-    for (int i = 0; i < 60; ++i) later.battle_panels();
+    for (int i = 0; i < 60; ++i) slide_panels();
 }
 
 constexpr State acts(Who who) { return who == her ? State::act : State::act_2; }

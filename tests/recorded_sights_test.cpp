@@ -1,3 +1,4 @@
+#include "battle/engine/battle.h"
 #include "core/depths.h"
 #include "core/later.h"
 #include "core/settings.h"
@@ -374,9 +375,7 @@ TEST(Recorded, Moods) {
     // ---- music in a fight
     const Later real = later;
     static BattleStage stage;
-    static SoundName boss;
     later.battle_stage = [] { return stage; };
-    later.boss_music = [] { return boss; };
     for (const char* where : {"rm_vivizavaru_main", "rm_32_tycho"})
         for (const int story : {73, 74})
             for (const bool against_boss : {false, true})
@@ -384,7 +383,7 @@ TEST(Recorded, Moods) {
                     run.begin(story);
                     run.enter(RoomName::find(where), 160, 100);
                     run.frames(2);
-                    boss = against_boss ? SoundName("mus_battle_vs_rozir") : SoundName();
+                    battle.fight.plan.boss = against_boss ? Boss::rozir : Boss::none;
                     std::string how;
                     for (const BattleStage now :
                          {BattleStage::none, BattleStage::commands, BattleStage::other, BattleStage::none}) {
@@ -403,5 +402,6 @@ TEST(Recorded, Moods) {
                                 (mode == MusicMode::room ? "" : " in battle mode"),
                             how);
                 }
+    battle = {};
     later = real;
 }

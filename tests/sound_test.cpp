@@ -98,7 +98,7 @@ TEST(Music, FollowsTheRoom) {
         {"rm_39_prison", "mus_military_base", 150, {}, true},
     };
     for (const Case& c : cases) {
-        driver.room("rm_66_vss_space", 100, 100);  // a room for which core/music.cpp has no track
+        driver.room("rm_66_vss_space", 100, 100);  // a room for which run/music.cpp has no track
         silence();
         game.story = c.story;
         game.suit_on = c.flying;

@@ -1,7 +1,6 @@
 #include "core/fonts.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <map>
 #include <memory>
 
@@ -19,15 +18,10 @@ std::string japanese_file() {
     const auto own = files::find("fonts/misaki_gothic.ttf");
     return own.empty() ? "/usr/share/fonts/truetype/misaki/misaki_gothic.ttf" : own.string();
 }
-// Whether content/ has a picture for this sprite.
-bool own(Sprite sprite) {
-    std::error_code error;
-    return std::filesystem::exists(files::content() / "sprites" / (sprite.text() + ".png"), error);
-}
 // The size in px at which one pixel of the font sprite spr_fnt_smol_jp is drawn. The sprite in made/ is drawn at full
 // size. If there is one in content/, the game uses that one. It has larger letters, so it is drawn smaller.
 double kana_pixel(bool accents) {
-    if (!own("spr_fnt_smol_jp")) return 1;
+    if (!has_own_picture("spr_fnt_smol_jp")) return 1;
     return accents ? 0.5 : 0.7;
 }
 std::unique_ptr<Font> make(Letters which, int language) {
@@ -42,7 +36,7 @@ std::unique_ptr<Font> make(Letters which, int language) {
             source.line = language == japanese ? 9 : 7;
             source.drop = language == japanese;
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
-            if (which == Letters::number && (own("spr_fnt_number") || !own(source.sprite))) {
+            if (which == Letters::number && (has_own_picture("spr_fnt_number") || !has_own_picture(source.sprite))) {
                 source.sprite = "spr_fnt_number";
                 source.letters = alphabets::numbers;
                 break;

@@ -15,6 +15,8 @@
 
 Hint hint;
 
+constexpr double its_place = 90;
+bool Hint::arrived() const { return std::fabs(y - its_place) <= 1; }
 void Hint::show(int new_page) {
     page = new_page;
     shown = true;
@@ -24,7 +26,8 @@ void Hint::step(double share) {
         sound_unless_playing("snd_viriv");
         sounded = true;
     }
-    y = glide(y, 90, share);
+    y = glide(y, its_place, share);
+    if (game.mode == Mode::battle && !arrived()) return;  // so that nobody who presses on closes a card unseen
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_select");
     close();
@@ -56,7 +59,7 @@ void Hint::draw(Painter& paint) const {
     const double steps = paragraph_height(text(id), width) / line_height() - 1;  // number of line breaks
     paragraph(paint, text(id), 24, y, width, Side::centre, std::min(10.0, std::floor(high / steps)));
     constexpr double gaps[] = {0, 161, 156, 67};  // x of the gap for the button's picture in the text of each language
-    if (about_shield()) glyph(paint, Button::b, gaps[settings.language], y - 4, 0.75);
+    if (about_shield()) glyph(paint, Button::b, in_language(gaps), y - 4, 0.75);
 }
 
 static const Watches watches{{{"hint", [](const std::string&) { return std::to_string(hint.shown ? hint.page : 0); }}}};

@@ -101,7 +101,7 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         paint.text(words, x, middle + down + layout().drop, look);
     };
     const auto title = [&](int id, double up = 48) {
-        paint.text(text(id), 160, middle - up,
+        paint.text(text(id), 160, middle - up - (iberian() ? 2 : 0),
                    {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
     };
     if (picture == friendship_card) {

@@ -7,24 +7,16 @@ class Painter;
 // The state of a battle, as far as the choice of music depends on it.
 enum class BattleStage { none, commands, other };
 
-// Functions of other folders that src/core calls. They are pointers, so that src/core includes no headers of those
-// folders. Each folder sets its own pointers when the program starts.
+// Functions that stand in a later folder than those who call them. They are pointers, so that no folder includes
+// headers of later ones. Each folder sets its own pointers when the program starts.
 struct Later {
     // battle
-    void (*battle_frame)();   // runs one frame of the battle
-    void (*battle_panels)();  // slides the battle's HUD panels in and out while a hint stops the battle
     BattleStage (*battle_stage)();
-    SoundName (*boss_music)();  // the music of the current boss fight; none: no boss fight
     void (*draw_battle)(Painter&);
-    void (*weaken_enemies)();  // for testing: leaves each enemy 10 HP
-    void (*new_cards)();
     // menus
     bool (*codex_frame)();         // runs one frame of the codex in a battle; true: the player has closed it
     void (*draw_codex)(Painter&);  // draws the open page of the codex
     void (*fresh_menus)();         // resets all menus and their cursors when a game begins
-    void (*open_pause)();
-    void (*pause_frame)();  // runs one frame of the pause menu
-    void (*menu_panels)();
     void (*draw_menus)(Painter&);
     // scenes
     void (*ask_around)();  // every frame: if the player presses A beside a person or thing, it answers
@@ -40,8 +32,6 @@ struct Later {
     bool (*can_begin)(double room);  // whether a saved game can continue in the room with this number
     // networks
     bool (*is_network)(RoomName);
-    bool (*arena_sealed)();
-    bool (*diver_held)();  // the diver in a network cannot move now, for example during a talk
 };
 extern Later later;
 // If seen_of_room() is below this value, the player does not notice a sudden change in the room.

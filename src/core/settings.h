@@ -1,7 +1,8 @@
 #pragma once
+#include <cstddef>
 #include <string>
 
-enum Language { english, spanish, portuguese, japanese };
+enum Language { english, spanish, portuguese, japanese, language_count };
 
 // The player's options. They are kept in their own file, apart from saved games.
 struct Settings {
@@ -12,6 +13,12 @@ struct Settings {
     int window_scale = 2, previous_controller = 2;  // kept in the file, but not used
 };
 extern Settings settings;
+// The row for the player's language, of a table that has one for each.
+template <class T, std::size_t rows>
+const T& in_language(const T (&table)[rows]) {
+    static_assert(rows == language_count);
+    return table[settings.language];
+}
 // Which buttons the prompts show now: the value of controls_guide, but always 2 (letters) on a touch screen.
 int button_family();
 // Spanish and Portuguese share pictures, accents, long words and the comma in numbers.

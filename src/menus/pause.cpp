@@ -75,9 +75,7 @@ static void step_active() {
     if (b()) open_page(pages::skills, "snd_back");
 }
 
-// ---- functions that the class Controller calls
-
-static void open_menu() {
+void open_pause() {
     sound("snd_menu_activate");
     recount();
     cap_stocks();
@@ -88,7 +86,7 @@ static void open_menu() {
     heroine->stop();
     banner->leave();  // not needed now: the menu shows the name of the place, too
 }
-static void frame() {
+void pause_frame() {
     if (!pause_menu.page) return;
     if (hint.shown) return hint.step(0.2);
     hint.rest(0.2);
@@ -220,6 +218,10 @@ constexpr MenuPage pages::list{"list", step_list, draw_skills}, pages::skills{"s
     pages::active{"active", step_active, draw_skills, true}, pages::codex{"codex", step_codex, draw_codex, true, false},
     pages::options{"options", step_options, draw_options, false, false};
 
+void menu_panels() {
+    slide_panels();
+    ask_viriv();
+}
 static const bool ready = [] {
     later.fresh_menus = [] {
         pause_menu = {};
@@ -227,12 +229,6 @@ static const bool ready = [] {
         options = OptionsPage{false};
         battle = {};  // holds the cursors that these pages share with the menus in battle
         fresh_talks();
-    };
-    later.open_pause = open_menu;
-    later.pause_frame = frame;
-    later.menu_panels = [] {
-        slide_panels();
-        ask_viriv();
     };
     later.draw_menus = draw;
     return true;

@@ -36,6 +36,10 @@ struct PauseMenu {
 };
 extern PauseMenu pause_menu;
 
+void open_pause();
+void pause_frame();
+void menu_panels();  // slides the panels in and out; called in every frame
+
 // These two draw panels that slide in and out, so they are also called while other pages are open.
 void draw_skills(Painter&);
 void draw_support_panel(Painter&);

@@ -62,5 +62,14 @@ struct Eye : Instance {  // Dunmore's eye in the wall, which follows the heroine
         x = heroine->x < 146 ? 152 : heroine->x > 172 ? 168 : 160;
     }
 };
-const Types types{row<Eye>("obj_eye")};
+struct EyeWhite : Instance {  // the white and the lids of that eye, which close when it goes
+    void step() override {
+        constexpr double middle = 28;  // px from the foot of the picture up to the middle of the eye
+        if (exists("obj_eye")) return;
+        yscale = step_to(yscale, 0, 0.1);
+        y = start_y - middle * (1 - yscale);
+        if (yscale == 0) destroy(*this);
+    }
+};
+const Types types{row<Eye>("obj_eye"), row<EyeWhite>("prop_eye_huge")};
 }

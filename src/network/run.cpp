@@ -5,7 +5,6 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
@@ -18,11 +17,7 @@
 const The<NetworkRun> run = "obj_network_parallax";
 
 namespace {
-const Types types = [] {
-    later.arena_sealed = [] { return run && run->arenas[1] != Arena::open; };
-    later.diver_held = [] { return run && !run->playing(); };
-    return Types{row<NetworkRun>("obj_network_parallax", step_order::network_run)};
-}();
+const Types types{row<NetworkRun>("obj_network_parallax", step_order::network_run)};
 const Watches watches{{
     {"dive.lives", [](const std::string&) { return std::to_string(run ? run->lives : 0); }},
     {"dive.power", [](const std::string&) { return std::to_string(run ? run->power : 0); }},
@@ -143,8 +138,8 @@ void NetworkRun::draw_panel(Painter& paint) const {
     if (firewalls)
         paint.sprite(look.buttons, button_family() + 3, 48, 167);
     else if (aims)
-        paint.sprite(look.lock, button_family(), relays && language == spanish ? lock_in_copernicus : lock_at[language],
-                     167);
+        paint.sprite(look.lock, button_family(),
+                     relays && language == spanish ? lock_in_copernicus : in_language(lock_at), 167);
     if (firewalls) label(paint, std::to_string(ammunition), 296, 170);
     if (written) {
         if (firewalls) label(paint, wall_s, 269, 170, ink::white, Side::right);

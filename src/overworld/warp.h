@@ -5,7 +5,7 @@
 // A change to another room, by a door, pad, lift or dive, or in a scene.
 //   warp({.room = "rm_48_oceanus_2", .x = 342, .y = 220, .facing = Facing::down, .suit_off = true});
 // The rest of the frame still runs in the old room. In the new room the heroine stands still for a second, while
-// core/controller.cpp puts her followers beside her.
+// run/conductor.cpp puts her followers beside her.
 struct Warp {
     // again: the banner slides in. if_elsewhere: the banner slides in, unless it last showed the area of the room that
     // the heroine leaves (Place::area_banner).

@@ -93,7 +93,10 @@ constexpr Entry entries[] = {
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          if (game.story < story::out_of_the_realm) viriv_follower->visible = false;
      }},
+    {"rm_13_vss_east_dock", station_at_night},
+    {"rm_14_vss_west_dock", station_at_night},
     {"rm_15_vss_floor_1", station_at_night},
+    {"rm_16_vss_floor_2", station_at_night},
     {"rm_17_vss_floor_3_main", station_at_night},
     {"rm_20_vss_floor_3_corridors", station_at_night},
     {"rm_21_vss_floor_3_rooms", station_at_night},

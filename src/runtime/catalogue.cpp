@@ -261,6 +261,10 @@ const SpriteInfo& info(Sprite sprite) {
     static const SpriteInfo lost{.frames = 60, .speed = 1, .box = {0, 0, 16, 16}};
     return sprite && !sprite.index() ? lost : at(sprites, sprite);
 }
+bool has_own_picture(Sprite sprite) {
+    std::error_code error;
+    return std::filesystem::exists(files::content() / "sprites" / (sprite.text() + ".png"), error);
+}
 const SoundInfo& info(SoundName sound) { return at(sounds, sound); }
 const TypeInfo& info(Kind kind) { return at(types, kind); }
 bool is_a(Kind kind, Kind ancestor) {

@@ -50,6 +50,7 @@ struct TypeInfo {
 void load_catalogues(Kind wall = {});  // `wall` becomes the parent of all solid types that have none
 void load_sounds();                    // loads only the catalogue of sounds
 const SpriteInfo& info(Sprite sprite);
+bool has_own_picture(Sprite sprite);  // the game's owner has put one into content/sprites
 const SoundInfo& info(SoundName sound);
 const TypeInfo& info(Kind kind);
 bool is_a(Kind kind, Kind ancestor);

@@ -139,7 +139,7 @@ void draw_slot(Painter& paint, const Slot& slot, double x) {
                                             "spr_savefiles_hard_mode_br", "spr_savefiles_hard_mode_jp"},
                                            {"spr_savefiles_legend_mode_en", "spr_savefiles_legend_mode_es",
                                             "spr_savefiles_legend_mode_br", "spr_savefiles_legend_mode_jp"}};
-    if (slot.difficulty > 0) paint.sprite(badges[slot.difficulty - 1][settings.language], 0, x + 18, 168);
+    if (slot.difficulty > 0) paint.sprite(in_language(badges[slot.difficulty - 1]), 0, x + 18, 168);
 }
 }
 

@@ -120,7 +120,9 @@ void WorldMap::draw_screen(Painter& paint) const {
     constexpr double turning = 78;
     constexpr int turn = 9768;
     if (touch) {
-        paint.part("spr_wm_buttons", button_family(), {turning, 0, 130, 16}, 190 + turning, 164);
+        const auto& plate = info(Sprite("spr_wm_buttons"));
+        paint.part("spr_wm_buttons", button_family(), {turning, 0, double(plate.width), double(plate.height)},
+                   320 - plate.width + turning, 180 - plate.height);
     } else {
         paint.sprite("spr_wm_buttons", button_family(), 320, 180);
         label(paint, turn, 237, 171);
@@ -136,7 +138,7 @@ void WorldMap::draw_screen(Painter& paint) const {
         if (pod->place >= 0 && !pod->blinks())
             paint.sprite("spr_map_cursor", pod->place, margin, top, {.xscale = scale, .yscale = scale});
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
-        paint.sprite(compasses[settings.language], 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
+        paint.sprite(in_language(compasses), 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;
         paint.rectangle(x - 1, y - 0.5, 2, 1, 0xffff00);
         paint.rectangle(x - 0.5, y - 1, 1, 2, 0xffff00);

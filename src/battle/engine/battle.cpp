@@ -87,8 +87,9 @@ void regrow() {
             foe.hp = std::min(foe.hp + 1, species(foe.id).hp[foe.tier()]);
 }
 
-// One frame of a battle. The scripts of the enemies' attacks run after it, in Enemy::step.
-void frame() {
+}
+
+void battle_frame() {
     if (game.over) return;
     controller->advance_sway();
     regrow();
@@ -108,10 +109,13 @@ void frame() {
     scripted_loss_frame();
     slide_panels();
 }
+void weaken_enemies() {
+    for (Foe& foe : battle.foes)
+        if (foe.up()) foe.hp = 10;
+}
 
+namespace {
 const bool ready = [] {
-    later.battle_frame = frame;
-    later.battle_panels = slide_panels;
     later.battle_stage = [] {
         switch (battle.state) {
             case S::none: return BattleStage::none;
@@ -119,12 +123,6 @@ const bool ready = [] {
             default: return BattleStage::other;
         }
     };
-    later.boss_music = [] { return boss_fight(battle.fight.plan.boss).music; };
-    later.weaken_enemies = [] {
-        for (Foe& foe : battle.foes)
-            if (foe.up()) foe.hp = 10;
-    };
-    later.new_cards = [] { deal_cards(battle.hers() ? her : him); };
     return true;
 }();
 

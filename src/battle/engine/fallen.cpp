@@ -163,7 +163,7 @@ struct GameOver : Instance {
     void draw(Painter&) const override {}
     void draw_screen(Painter& paint) const override {
         paint.rectangle(0, 0, 320, 180, 0, cover);
-        const Sprite scene = titles[settings.language];
+        const Sprite scene = in_language(titles);
         paint.sprite(scene, frames * info(scene).speed, 160, 90, {.alpha = title});
     }
 };

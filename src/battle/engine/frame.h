@@ -11,6 +11,9 @@ bool pick_combo();
 Script<> play_combo(Ally&, int number);
 Script<> charge_turn(Ally&);  // plays the command "charge"
 
+// One frame of a battle. The scripts of the enemies' attacks run after it, in Enemy::step.
+void battle_frame();
+void weaken_enemies();  // for testing: leaves each enemy 10 HP
 void reset_battle();
 void lower_ground();
 // Keeps the room drawn behind the battlefield. Called after the steps of all instances, because some set their own

@@ -100,7 +100,7 @@ void Presents::draw(Painter& paint) const {
     static constexpr Sprite plates[] = {"spr_bonus_options", "spr_bonus_options_es", "spr_bonus_options_bp",
                                         "spr_bonus_options_jp"};
     constexpr Vec places[] = {{160, 46}, {236, 90}, {160, 134}, {84, 90}};
-    const auto plate = [&](int number, double x, double y) { paint.sprite(plates[settings.language], number, x, y); };
+    const auto plate = [&](int number, double x, double y) { paint.sprite(in_language(plates), number, x, y); };
     if (taken >= 0) return plate(result, 160 + sway(), 153);
     if (draw_lettered(paint, {"spr_bonus_select", "spr_bonus_select_blank"}, 0, 160, 90, {0.75, 0.75})) {
         TextLook look = sized(0.75, 0.75, ink::white, Side::centre);

@@ -22,7 +22,7 @@ bool ShieldCounter::step() {
 void ShieldCounter::draw(Painter& paint) const {
     static constexpr Sprite panels[] = {"spr_levistone_ui", "spr_levistone_ui_es", "spr_levistone_ui_bp",
                                         "spr_levistone_ui"};
-    paint.sprite(panels[settings.language], frame / 10, 160, 90);
+    paint.sprite(in_language(panels), frame / 10, 160, 90);
     const TextLook look = loud(Letters::battle, Side::centre, Side::top, 1);
     paint.text(digits(power + each * result), 185, 101, look);
     paint.text(std::to_string(result), 185, 79, look);

@@ -11,7 +11,7 @@ static Script<> bolt_blast(Ally& a) {
     me.pose("spr_dereze_bb_charge", 0, 1);
     me.xscale = 1;
     const bool may_stun = rng.one_of({0, 1});
-    const int fill = co_await ask(Mash(panels[settings.language]));
+    const int fill = co_await ask(Mash(in_language(panels)));
     const bool stuns = may_stun && fill >= 0.75 * Mash::full, doubled = fill >= 0.4 * Mash::full;
     if (stuns) battle.round.foe[a.slot].stunned = battle.turn.words.stun = true;
     Clock clock;

@@ -1,17 +1,18 @@
-#include "core/touch_controls.h"
+#include "run/touch_controls.h"
 
 #include <algorithm>
 #include <array>
 
+#include "battle/engine/frame.h"
 #include "core/controller.h"
 #include "core/flags.h"
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "core/step_order.h"
 #include "core/watch.h"
+#include "network/run.h"
 #include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
@@ -56,7 +57,7 @@ struct TouchControls : Instance {
         constexpr Sprite letters = "spr_game_buttons",
                          arrows[] = {"spr_bp_up", "spr_bp_down", "spr_bp_left", "spr_bp_right"};
         constexpr int frames[] = {15, 16, 13, 14};  // the same button pictures as in prompts
-        const bool words_below = game.mode == Mode::frozen || hint.shown || later.diver_held();
+        const bool words_below = game.mode == Mode::frozen || hint.shown || (run && !run->playing());
         const double at_rest = words_below ? 0.35 : 0.75;
         const auto alpha = [&](int i) {
             const bool on_her_meter = i == 5 && game.mode == Mode::battle;
@@ -94,8 +95,8 @@ struct TouchControls : Instance {
                 game.combo_meter = 100;
                 flag(flags::his_meter) = 100;
             }
-            if (device::pressed('3')) later.weaken_enemies();
-            if (device::pressed('4')) later.new_cards();
+            if (device::pressed('3')) weaken_enemies();
+            if (device::pressed('4')) deal_cards(battle.hers() ? her : him);
         }
         if (device::pressed('5')) {
             destroy_all("obj_textbox");

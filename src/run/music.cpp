@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/engine/battle.h"
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/condition.h"
@@ -8,6 +9,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
+#include "network/run.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
 
@@ -106,7 +108,7 @@ void battle_music() {
     const BattleStage stage = later.battle_stage();
     if (stage == BattleStage::commands) {
         if (playing(fanfare)) return;
-        const SoundName of_boss = later.boss_music();
+        const SoundName of_boss = boss_fight(battle.fight.plan.boss).music;
         if (of_boss) stop(ordinary);
         keep_playing(of_boss ? of_boss : game.story >= story::escape ? late_in_the_story : ordinary);
     } else if (stage == BattleStage::none) {
@@ -151,7 +153,7 @@ void room_music(int& title_frames) {
             suit_music();
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
-        } else if (tune->how == How::dive && room() == "rm_47_network_4" && later.arena_sealed()) {
+        } else if (tune->how == How::dive && room() == "rm_47_network_4" && run && run->arenas[1] != Arena::open) {
             // the sealed arena has its own track, which goes on playing
         } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
             keep_playing(tune->track);
