@@ -1244,10 +1244,150 @@ void Painter::round_the_neck() {
     }
 }
 
+// What people wear on their heads, from back to front. Each piece is a pattern for Canvas::patch().
+enum Seen : unsigned {
+    from_front = 1 << front,
+    from_side = 1 << side,
+    from_back = 1 << back,
+    not_from_side = 5,
+    always = 7
+};
+struct Piece {
+    unsigned garment, seen;
+    int x, y;
+    const char* rows;
+    Colour colour = clear;  // clear: the colour of what the person wears
+    int tone = 0;           // tones by which it is lighter
+    bool turns = false;     // it moves with the face
+};
+// clang-format off
+constexpr Piece headwear[] = {
+    {cape, from_side, -1, 8, "##\n###\n####\n.#####\n..#####\n....####"},  // its collar, with two high points
+    {cape, not_from_side, -2, 8, "##\n###\n.###\n.####\n..####\n....###"},
+    {cape, not_from_side, 11, 8, ".....##\n....###\n...###\n..####\n.####\n###"},
+    {band, from_side, 2, 4, "oooooooo+++"},
+    {band, not_from_side, 2, 4, "o+++oooooo--"},
+    {muffs, from_side, 7, 0, "oo\noo\noo\noo\noo\noo"},
+    {muffs, from_side, 5, 5, ".###\n#####\n#####\n.###", clear, 1},
+    {muffs, not_from_side, 3, 0, ".########\n#........#"},
+    {muffs, not_from_side, 0, 5, ".##\n###\n###\n.##", clear, 1},
+    {muffs, not_from_side, 13, 5, "##\n###\n###\n##", clear, 1},
+    {glasses, from_front, 4, 7, "o.o..o.o\no.o..o.o", steel5, 0, true},
+    {glasses, from_front, 5, 7, "o....o\no....o", night1, 0, true},
+    {glasses, from_front, 7, 7, "oo", night3, 0, true},
+    {glasses, from_side, 9, 7, "o.o\no.o", steel5},
+    {glasses, from_side, 10, 7, "o\no", night1},
+    {glasses, from_side, 6, 7, "ooo", night3},
+    {cap, from_side, 2, 0, "...######\n.#########\n###########\n###########\n###########"},
+    {cap, from_side, 9, 5, "#######", clear, -1},
+    {cap, not_from_side, 2, 0, "...######\n.##########\n############\n############\n############"},
+    {cap, from_front, 2, 5, "------------"},
+    {cap, from_front, 7, 2, "oo\noo", gold4},
+    {cap, from_back, 6, 4, "===="},
+    {goggles, not_from_side, 2, 4, "oooooooooooo", earth2},
+    {goggles, from_front, 3, 3, "oooo..oooo\no..o..o..o\noooo..oooo", steel4},
+    {goggles, from_front, 4, 4, "+o....+o", teal4},
+    {goggles, from_side, 2, 4, "oooooooo", earth2},
+    {goggles, from_side, 9, 3, "oooo\noooo\noooo", steel4},
+    {goggles, from_side, 10, 4, "ooo", teal4},
+    {peaked_cap, from_side, 1, -1, "...########\n.############\n#############\n..##########"},
+    {peaked_cap, not_from_side, 1, -1, "...########\n.############\n##############\n..##########"},
+    {peaked_cap, always, 3, 3, "oooooooooo", gold4},
+    {peaked_cap, from_side, 9, 4, "######\n..####", night2},
+    {peaked_cap, from_front, 3, 4, "oooooooooo", night2},
+    {peaked_cap, from_front, 7, 0, "oo\no=", gold5},
+    {wide_hat, always, 4, -2, "..####\n.######\n########\n########"},
+    {wide_hat, always, 4, 2, "oooooooo", teal3},
+    {wide_hat, always, -2, 3, "..################\n####################\n..################"},
+    {wide_hat, always, 2, 5, "============"},
+    {hood, from_front, 1, -3, "........####\n"
+                              ".....#######.#\n"
+                              "...#########\n"
+                              "..###########\n"
+                              ".############\n"
+                              ".#####--#####\n"
+                              ".###=....=###\n"
+                              ".##=......=##\n"
+                              ".##........##\n"
+                              ".##........##\n"
+                              ".##........##\n"
+                              ".##........##\n"
+                              ".###......###\n"
+                              "..####..####\n"
+                              "...########"},
+    {hood, from_side, -1, -3, "####\n"
+                              ".#########\n"
+                              "...#########\n"
+                              "...##########\n"
+                              "...###########\n"
+                              "...###########\n"
+                              "...########=..\n"
+                              "...#######=\n"
+                              "...#######\n"
+                              "...#######\n"
+                              "...#######\n"
+                              "...########\n"
+                              "...#########\n"
+                              "....########\n"
+                              ".....######"},
+    {hood, from_back, 1, -3, "..####\n"
+                             "#.#######\n"
+                             "...#########\n"
+                             "..###########\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             ".############\n"
+                             "..##########\n"
+                             "...########"},
+    {helmet, always, 2, 0, "....####\n"
+                           "..########\n"
+                           ".##########\n"
+                           "############\n"
+                           "############\n"
+                           "############\n"
+                           "############\n"
+                           "############\n"
+                           "############\n"
+                           ".##########\n"
+                           "..########"},
+    {helmet, always, 7, -1, "++\n++"},
+    {helmet, from_side, 4, 2, "***\n*"},
+    {helmet, not_from_side, 3, 2, "***\n*"},
+    {helmet, from_front, 3, 5, "=========="},
+    {helmet, from_side, 8, 5, "======"},
+    {visor, from_front, 3, 7, "o+++++oooo\noooooooooo", teal4},
+    {visor, from_side, 7, 7, "oo++++\noooooo", teal4},
+    {horned_mask, always, 3, 1, "..######\n"
+                                ".########\n"
+                                "##########\n"
+                                "##########\n"
+                                "##########\n"
+                                "##########\n"
+                                "##########\n"
+                                "##########\n"
+                                ".########\n"
+                                "..######", night4},
+    {horned_mask, from_front, 4, 6, "ooo..ooo\n.--..--", red4},
+    {horned_mask, from_side, 9, 6, "oooo\n---", red4},
+    {horned_mask, from_side, 3, -3, "#\n##\n###\n.###\n.####\n..##", steel5},
+    {horned_mask, from_side, 8, -3, ".....#\n....##\n...###\n..###\n.####\n..##", steel5},
+    {horned_mask, not_from_side, 0, -3, "#\n##\n###\n.###\n.####\n..##", steel5},
+    {horned_mask, not_from_side, 10, -3, ".....#\n....##\n...###\n..###\n.####\n..##", steel5},
+    {ribbon, from_side, 1, 2, "##.##\n.###\n##.##"},
+    {ribbon, from_front, 10, 0, "##.##\n.###\n##.##"},
+    {ribbon, from_back, 1, 0, "##.##\n.###\n##.##"},
+};
+// clang-format on
+
 // Hats, glasses, masks and ribbons: drawn over the hair.
 void Painter::on_the_head() {
     const int y = lowered();
-    const Colour c = who.worn_colour;
     // Dereze's hair stands higher than anybody else's spikes.
     if (who.hair == Hair::spikes && who.wears(shoulder_plate) && !who.wears(horned_mask))
         canvas.patch(view == side ? 2 : 4, -4 + y, "...#\n.#.#..#\n.####.#\n.######\n########", who.hair_colour);
@@ -1278,225 +1418,16 @@ void Painter::on_the_head() {
             canvas.bar(14, 3 + y, 1, 2, blue4);
         }
     }
-    if (who.wears(cape)) {  // the cape's collar, with two high points
-        if (view == side)
-            canvas.patch(-1, 8 + y, "##\n###\n####\n.#####\n..#####\n....####", c);
-        else {
-            canvas.patch(-2, 8 + y, "##\n###\n.###\n.####\n..####\n....###", c);
-            canvas.patch(11, 8 + y, ".....##\n....###\n...###\n..####\n.####\n###", c);
-        }
-    }
-    if (who.wears(band)) {
-        if (view == side) {
-            canvas.bar(2, 4 + y, 11, 1, c);
-            canvas.bar(10, 4 + y, 3, 1, lighter(c, 1));
-        } else {
-            canvas.bar(2, 4 + y, 12, 1, c);
-            canvas.bar(3, 4 + y, 3, 1, lighter(c, 1));
-            canvas.bar(12, 4 + y, 2, 1, lighter(c, -1));
-        }
-    }
-    if (who.wears(muffs)) {
-        if (view == side) {
-            canvas.bar(7, 0 + y, 2, 6, c);
-            canvas.patch(5, 5 + y, ".###\n#####\n#####\n.###", lighter(c));
-        } else {
-            canvas.patch(3, 0 + y, ".########\n#........#", c);
-            canvas.patch(0, 5 + y, ".##\n###\n###\n.##", lighter(c));
-            canvas.patch(13, 5 + y, "##\n###\n###\n##", lighter(c));
-        }
-    }
-    if (who.wears(glasses)) {
-        if (view == front) {
-            for (int x : {4, 9}) {
-                canvas.bar(x + turn, 7 + y, 3, 2, steel5);
-                canvas.bar(x + 1 + turn, 7 + y, 1, 2, night1);
-            }
-            canvas.bar(7 + turn, 7 + y, 2, 1, night3);
-        }
-        if (view == side) {
-            canvas.bar(9, 7 + y, 3, 2, steel5);
-            canvas.bar(10, 7 + y, 1, 2, night1);
-            canvas.bar(6, 7 + y, 3, 1, night3);
-        }
-    }
-    if (who.wears(cap)) {
-        if (view == side) {
-            canvas.patch(2, 0 + y, "...######\n.#########\n###########\n###########\n###########", c);
-            canvas.patch(9, 5 + y, "#######", lighter(c, -1));
-        } else {
-            canvas.patch(2, 0 + y, "...######\n.##########\n############\n############\n############", c);
-            if (view == front) {
-                canvas.patch(2, 5 + y, "oooooooooooo", lighter(c, -1));
-                canvas.bar(7, 2 + y, 2, 2, gold4);
-            } else
-                canvas.bar(6, 4 + y, 4, 1, lighter(c, -2));
-        }
-    }
-    if (who.wears(goggles)) {
-        if (view == front) {
-            canvas.bar(2, 4 + y, 12, 1, earth2);
-            for (int x : {3, 9}) {
-                canvas.bar(x, 3 + y, 4, 3, steel4);
-                canvas.bar(x + 1, 4 + y, 2, 1, teal4);
-                canvas.dot(x + 1, 4 + y, teal5);
-            }
-        }
-        if (view == side) {
-            canvas.bar(2, 4 + y, 8, 1, earth2);
-            canvas.bar(9, 3 + y, 4, 3, steel4);
-            canvas.bar(10, 4 + y, 3, 1, teal4);
-        }
-        if (view == back) canvas.bar(2, 4 + y, 12, 1, earth2);
-    }
-    if (who.wears(peaked_cap)) {
-        if (view == side) {
-            canvas.patch(1, -1 + y, "...########\n.############\n#############\n..##########", c);
-            canvas.bar(3, 3 + y, 10, 1, gold4);
-            canvas.patch(9, 4 + y, "######\n..####", night2);
-        } else {
-            canvas.patch(1, -1 + y, "...########\n.############\n##############\n..##########", c);
-            canvas.bar(3, 3 + y, 10, 1, gold4);
-            if (view == front) {
-                canvas.patch(3, 4 + y, "oooooooooo", night2);
-                canvas.bar(7, 0 + y, 2, 2, gold5);
-                canvas.dot(8, 1 + y, gold3);
-            }
-        }
-    }
-    if (who.wears(wide_hat)) {
-        canvas.patch(4, -2 + y, "..####\n.######\n########\n########", c);
-        canvas.bar(4, 2 + y, 8, 1, teal3);
-        canvas.patch(-2, 3 + y, "..################\n####################\n..################", c);
-        canvas.bar(2, 5 + y, 12, 1, lighter(c, -2));
-    }
-    if (who.wears(hood)) {
-        if (view == front) {
-            canvas.patch(1, -3 + y,
-                         "........####\n"
-                         ".....#######.#\n"
-                         "...#########\n"
-                         "..###########\n"
-                         ".############\n"
-                         ".#####--#####\n"
-                         ".###=....=###\n"
-                         ".##=......=##\n"
-                         ".##........##\n"
-                         ".##........##\n"
-                         ".##........##\n"
-                         ".##........##\n"
-                         ".###......###\n"
-                         "..####..####\n"
-                         "...########",
-                         c);
-        } else if (view == side) {
-            canvas.patch(-1, -3 + y,
-                         "####\n"
-                         ".#########\n"
-                         "...#########\n"
-                         "...##########\n"
-                         "...###########\n"
-                         "...###########\n"
-                         "...########=..\n"
-                         "...#######=\n"
-                         "...#######\n"
-                         "...#######\n"
-                         "...#######\n"
-                         "...########\n"
-                         "...#########\n"
-                         "....########\n"
-                         ".....######",
-                         c);
-        } else {
-            canvas.patch(1, -3 + y,
-                         "..####\n"
-                         "#.#######\n"
-                         "...#########\n"
-                         "..###########\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         ".############\n"
-                         "..##########\n"
-                         "...########",
-                         c);
-        }
-    }
-    if (who.wears(helmet)) {
-        canvas.patch(2, 0 + y,
-                     "....####\n"
-                     "..########\n"
-                     ".##########\n"
-                     "############\n"
-                     "############\n"
-                     "############\n"
-                     "############\n"
-                     "############\n"
-                     "############\n"
-                     ".##########\n"
-                     "..########",
-                     c);
-        canvas.bar(7, -1 + y, 2, 2, lighter(c, 1));
-        canvas.bar(view == side ? 4 : 3, 2 + y, 3, 1, lighter(c, 2));
-        canvas.dot(view == side ? 4 : 3, 3 + y, lighter(c, 2));
-        const Colour light = ramp(c) == Ramp::blue ? teal5 : gold5;
-        if (view == front) {
-            canvas.bar(3, 5 + y, 10, 1, lighter(c, -2));
-            canvas.bar(4, 6 + y, 8, 2, light);
-            canvas.bar(9, 7 + y, 3, 1, lighter(light, -1));
-        }
-        if (view == side) {
-            canvas.bar(8, 5 + y, 6, 1, lighter(c, -2));
-            canvas.bar(9, 6 + y, 5, 2, light);
-            canvas.bar(11, 7 + y, 3, 1, lighter(light, -1));
-        }
-    }
-    if (who.wears(visor)) {
-        if (view == front) {
-            canvas.bar(3, 7 + y, 10, 2, teal4);
-            canvas.bar(4, 7 + y, 5, 1, teal5);
-        }
-        if (view == side) {
-            canvas.bar(7, 7 + y, 6, 2, teal4);
-            canvas.bar(9, 7 + y, 4, 1, teal5);
-        }
-    }
-    if (who.wears(horned_mask)) {
-        canvas.patch(3, 1 + y,
-                     "..######\n"
-                     ".########\n"
-                     "##########\n"
-                     "##########\n"
-                     "##########\n"
-                     "##########\n"
-                     "##########\n"
-                     "##########\n"
-                     ".########\n"
-                     "..######",
-                     night4);
-        if (view == front) {
-            canvas.bar(4, 6 + y, 3, 1, red4);
-            canvas.bar(9, 6 + y, 3, 1, red4);
-            canvas.bar(5, 7 + y, 2, 1, red3);
-            canvas.bar(9, 7 + y, 2, 1, red3);
-        }
-        if (view == side) {
-            canvas.bar(9, 6 + y, 4, 1, red4);
-            canvas.bar(9, 7 + y, 3, 1, red3);
-        }
-        canvas.patch(view == side ? 3 : 0, -3 + y, "#\n##\n###\n.###\n.####\n..##", steel5);
-        canvas.patch(view == side ? 8 : 10, -3 + y, ".....#\n....##\n...###\n..###\n.####\n..##", steel5);
-    }
-    if (who.wears(ribbon)) {
-        if (view == side)
-            canvas.patch(1, 2 + y, "##.##\n.###\n##.##", c);
+    for (const Piece& one : headwear)
+        if (who.wears(one.garment) && (one.seen & 1u << view))
+            canvas.patch(one.x + (one.turns ? turn : 0), one.y + y, one.rows,
+                         lighter(one.colour ? one.colour : who.worn_colour, one.tone));
+    if (who.wears(helmet) && view != back) {  // the light in its window
+        const Colour light = ramp(who.worn_colour) == Ramp::blue ? teal5 : gold5;
+        if (view == front)
+            canvas.patch(4, 6 + y, "oooooooo\nooooo---", light);
         else
-            canvas.patch(view == front ? 10 : 1, 0 + y, "##.##\n.###\n##.##", c);
+            canvas.patch(9, 6 + y, "ooooo\noo---", light);
     }
 }
 
