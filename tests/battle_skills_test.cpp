@@ -303,10 +303,10 @@ TEST_F(Numbers, ACombosRowHasAllThatItsPageShows) {
     }
 }
 TEST_F(Numbers, TheCardOfAComboTeachesItsRecipe) {
-    for (std::size_t i = 0; i < combo_cards.size(); ++i) {
-        const int combo = static_cast<int>(i);
-        const ComboCard& card = combo_cards[i];
-        EXPECT_EQ(combo_row(combo).name, 10371 + combo) << "its card is painted with that text";
+    ASSERT_EQ(combo_count(), static_cast<int>(combo_cards.size()));
+    for (int combo = 0; combo < combo_count(); ++combo) {
+        const auto& [name, card] = combo_cards[combo];
+        EXPECT_EQ(combo_row(combo).name, name);
         if (card == no_recipe) continue;
         EXPECT_EQ(combo_of({card[0], card[1], card[2]}), combo) << combo_name(combo);
     }

@@ -28,7 +28,7 @@ Picture weapon(const Sprite& s, Sign sign, Ramp ramp, bool great) {
 }
 
 Picture draw_card(const Sprite& s) {
-    const ComboCard& recipe = combo_cards[s.frame % combo_cards.size()];
+    const auto& recipe = combo_card(s.frame).skills;
     const bool great = recipe == no_recipe || recipe[0] == hers::relic_sword;
     const Emblem first = emblem(recipe[0]);
     const Ramp ramp = great ? Ramp::gold : first.ramp == Ramp::steel ? Ramp::blue : first.ramp;

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "combo_cards.h"
 #include "core/hints.h"
 #include "overworld/banner_names.h"
 #include "panels.h"
@@ -49,7 +50,6 @@ enum {
     combo = 10297,
     phase = 10299,
     of_turns = 10302,  // " turns", after a number
-    first_combo_name = 10371,
     phase_rage = 10406,
 };
 }
@@ -133,9 +133,7 @@ Lines press_down(int frame) {
 Lines press_in_time(int) { return {{words(text::press_in_time), 18, 4, steel5, Side::left, Face::text}}; }
 Lines charge(int) { return {{words(text::charge), 90, 5, gold5, Side::centre, Face::text, night1}}; }
 Lines take_one(int) { return {{words(text::take_one), 56, 13, steel5, Side::centre, Face::text}}; }
-Lines combo_name(int frame) {
-    return {{words(text::first_combo_name + frame), 144, 6, gold5, Side::centre, Face::battle}};
-}
+Lines combo_name(int frame) { return {{words(combo_card(frame).name), 144, 6, gold5, Side::centre, Face::battle}}; }
 Lines lesson(int frame) {
     enum { friendship, combos, phase_rage = 3 };  // the other lessons have no words
     const auto line = [](std::u32string text, int x, int y, Colour c = steel5) {
