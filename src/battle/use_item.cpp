@@ -92,7 +92,8 @@ Answer cheesecake(const Use& use) {
 Answer revive(const Use& use) {
     if (!game.dereze_here || !use.down()) return wrong_one;
     const Fighter& who = battle.party[use.who];
-    effect("revive", who.body().x, who.body().y, {.depth = who.body().depth - 1});
+    const Vec aside = who.bearing().aside();  // below the page with the items
+    effect("revive", who.body().x + aside.x, who.body().y + aside.y, {.depth = who.body().depth - 1});
     who.stand();
     use.one().hp = whole(use.one().hp_max * use.row.hp);
     if (use.who == her) battle.round.of[her].revived = true;

@@ -1,7 +1,6 @@
 #include "battle/attacks/common.h"
 
 #include "core/flags.h"
-#include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -89,7 +88,7 @@ Script<> out_of_time(Attacker& t) {
             one.stats().hp = 0;
             one.body().hurt = false;
         }
-    co_await until([] { return game.over; });
+    co_await until([] { return false; });  // no attack follows: the game is over
 }
 
 Script<> burn_lanes(Attacker& t, Kind kind, int safe, Range live, double last_frame) {

@@ -85,7 +85,8 @@ void DodgeBox::draw(Painter& paint) const {
         large_button(paint, Button::up, x, y - aside, size);
         large_button(paint, Button::down, x, y + aside, size);
     }
-    if (!open || unhurt / 4 % 2) return;
+    // Until the box opens it covers the member, who is seen inside it already.
+    if (!(open || shows_keys) || unhurt / 4 % 2) return;
     const Role& role = battle.victim().role();
     constexpr double small = 0.4;
     paint.sprite(role.guard, 0, x, y + 5, {.xscale = small, .yscale = small, .alpha = alpha});

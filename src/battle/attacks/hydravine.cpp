@@ -40,7 +40,7 @@ Script<> vine_slash(Attacker& t) {
             effect("spr_1_panel_blink", t.tile().x, t.lane(i % 3),
                    {.depth = t.target().depth + 30, .rate = blink / (trembles + strikes)});
             vines[i].as<Vine>()->next = true;
-            t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 9.5}});
+            t.danger(*vines[i], {.strikes = row(i % 3), .live = {9, 10}});
         }
         co_await clock.at((wave + 1) * rhythm);
         for (const int i : both) vines[i]->rate = 1;

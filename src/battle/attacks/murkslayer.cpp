@@ -39,6 +39,7 @@ Script<> murk_buster(Attacker& t) {
         body.pose(sword, 0, 0.25);
         create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - blow_over_him);
         sound("snd_darkshot");
+        battle.round.splash = 0;  // this blow costs nobody else anything
         show_total(blow, 1u << t.slot);
         t.foe().hp = std::max(1.0, t.foe().hp - blow);
         Ally{.who = t.victim().who}.gain();

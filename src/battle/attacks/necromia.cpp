@@ -26,7 +26,10 @@ struct FullBlast : Once {
             shake();
         }
         if (passed(19)) sound("snd_fire");
-        depth = battle.victim().body().depth - 99;
+        // On the floor until the fire reaches the party member's column, then in front of the member.
+        constexpr int burns[] = {19, 18, 16};
+        const int column = std::max(0, column_of(attacker_now().panel()));
+        depth = battle.victim().body().depth + (frame < burns[column] ? 20 : -99);
     }
     void shine(GlowMap& glow) const override {
         if (frame >= 16) Once::shine(glow);

@@ -64,16 +64,12 @@ Script<> bullet_punch(Attacker& t) {
         sound("snd_footstep");
         for (int blow = 0; blow < 6; ++blow) {
             co_await clock.at(20 + blow * rhythm);
-            if (blow > 0) {
-                t.calm();
-                t.release();
-            }
+            if (blow > 0) t.release();
             punch(t, rhythm);
         }
         co_await clock.at(20 + 6 * rhythm);
     }
     sound("snd_footstep");
-    t.calm();
     t.release();
     co_await windup(clock, 20 + 7 * rhythm);
     const int first = rng.one_of({0, 1});  // the upper one of the two lanes that the first giant fist fills

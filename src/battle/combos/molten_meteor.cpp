@@ -19,8 +19,8 @@ static Script<> molten_meteor(Ally& a, ComboBlow& blow) {
         sound("snd_fire");
         for (const Vec& at : places) create("meteor", at.x, at.y - 120, depths::in_the_air);
         co_await until([&] {
-            bool landed = true;
-            for (const Handle one : all("meteor")) landed = (one->y += 4) >= places[0].y && landed;
+            bool landed = false;
+            for (const Handle one : all("meteor")) landed |= (one->y += 4) >= places[0].y;
             return landed;
         });
         destroy_all("meteor");

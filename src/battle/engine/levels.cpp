@@ -23,7 +23,7 @@ void gain_exp() {
         one.exp += pace(one);
         if (one.exp < one.exp_max) continue;
         sound_unless_playing("snd_quenby_level_up");
-        const Vec aside = who.bearing().aside();  // after a victory the party is drawn on the left
+        const Vec aside = who.bearing().aside();  // after a victory the party is drawn below the rewards
         effect("spr_levelup", who.body().x + aside.x, who.body().y + aside.y, {.depth = who.body().depth - 1});
         ++one.level;
         one.hp_max += 10;

@@ -47,8 +47,9 @@ struct Warning : Instance {
         ++frames;
         for (std::size_t i = 0; i < 7; ++i)
             if (frames > 20 + 6 * int(i)) pieces[i]->y = glide(pieces[i]->y, frames < leaves ? y : y + 130, 0.2);
+        // Each stops 10 px past the middle. 9 and not 10 is asked for, else rounding could add another 10 px.
         const auto rush = [&](Instance& half, double way) {
-            half.x += way * (way * half.x < way * x + 10 || frames >= leaves ? 10 : 0.1);
+            half.x += way * (way * half.x < way * x + 9 || frames >= leaves ? 10 : 0.1);
         };
         rush(*pieces[7], 1);
         rush(*pieces[8], -1);

@@ -124,7 +124,10 @@ void celebrate() {
     input.use_up(Button::a);
     // The party members are drawn beside their real positions, by Bearing::aside(). reset_battle() ends that. So that
     // they do not jump, their positions move to where they are drawn.
-    for (const Fighter& one : battle.party) one.body().x += one.bearing().aside().x;
+    for (const Fighter& one : battle.party) {
+        one.body().x += one.bearing().aside().x;
+        one.body().y += one.bearing().aside().y;
+    }
     reset_battle();
     destroy_all("obj_battle_tile");
     battle.way_back = WayBack::folds;

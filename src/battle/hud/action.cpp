@@ -25,22 +25,27 @@ void draw_action_box(Painter& paint) {
     const bool follows = battle.state == State::follow || battle.state == State::follow_2;
     const Who who = battle.state == State::act_2 || battle.state == State::follow_2 ? him : her;
     if ((!acts && !follows) || (who == him && !game.dereze_here)) return;
-    paint.sprite("spr_battle_hud_skill_backdrop", who + (boss_look() ? 2 : 0), 4, 9);
-    constexpr double x = 11, y = 16;
-    constexpr Box of_card{7, 0, 45, 36};  // only this part of a card's picture is drawn; all of it would hide a fighter
-    constexpr Sprite skills = "spr_battle_hud_skills_active";
-    const auto show = [&](Sprite strip, int number = 0) { paint.sprite(strip, number, x, y); };
+    constexpr Sprite box = "spr_battle_hud_skill_backdrop", skills = "spr_battle_hud_skills_active";
+    constexpr double left = 4, top = 9, rim = 7;
+    paint.sprite(box, who + (boss_look() ? 2 : 0), left, top);
+    // Shows a picture in the middle of the box, without its sides if it is wider: a wider box would hide a fighter.
+    const auto show = [&](Sprite strip, int number = 0) {
+        const SpriteInfo &around = info(box), &look = info(strip);
+        const double width = std::min(double(look.width), around.width - 2 * rim), cut = (look.width - width) / 2;
+        paint.part(strip, number, {cut, 0, cut + width, double(look.height)}, left + (around.width - width) / 2,
+                   top + (around.height - look.height) / 2.0);
+    };
     const OfRound& mine = battle.round.of[who];
-    if (follows) {
-        const int number = std::clamp(battle.turn.follow_up, 0, follow_ups::count - 1), card = follow_up_cards[number];
+    if (follows && battle.turn.follow_up > 0) {  // before it begins, and if there is none, the skill stays in the box
+        const int number = std::min(battle.turn.follow_up, follow_ups::count - 1), card = follow_up_cards[number];
         const bool at_every_level_alike = number == follow_ups::saber_plus || number == follow_ups::buster_plus;
-        if (at_every_level_alike) return paint.part(card_pictures(1), card, of_card, x, y + 1);
-        return draw_card(paint, card, x, y + 1, of_card);
+        if (card >= 0) show(at_every_level_alike ? card_pictures(1) : card_picture(card), card);
+        return;
     }
     if (bomb && !battle.round.bomb_ticked) return show(skills, skill_picture(her, hers::cheesecake_bomb));
     if (mine.row == Commands::charge) return show("spr_charge_art");
     if (who == her && battle.round.combo != no_combo) return show("spr_tavi_combo_skill_art");
-    if (mine.wild_card) return draw_card(paint, cards::wild_card, x, y + 1, of_card);
+    if (mine.wild_card) return show(card_picture(cards::wild_card), cards::wild_card);
     show(skills, skill_picture(who, battle.fight.of[who].skill));
 }
 

@@ -11,10 +11,12 @@
 static void draw_selector(Painter& paint) {
     const bool whom = battle.fight.menu.step == ItemStep::target && among(battle.state, {State::use, State::use_2});
     if (!whom && !among(battle.state, {State::command, State::skills, State::command_2, State::skills_2})) return;
-    const BattleActor& body = battle.party[whom ? battle.fight.menu.receiver : battle.hers() ? her : him].body();
+    const Fighter& one = battle.party[whom ? battle.fight.menu.receiver : battle.hers() ? her : him];
+    const Vec aside = one.bearing().aside();
+    const double x = one.body().x + aside.x - view.x, y = one.body().y + aside.y - view.y;
     const Sprite arrow = whom ? Sprite("spr_player_selector_red_") : Sprite("spr_player_selector");
-    paint.sprite(arrow, 0, body.x - view.x - 26 + sway(), body.y - view.y - 10);
-    paint.sprite(arrow, 1, body.x - view.x + 18 - sway(), body.y - view.y - 10);
+    paint.sprite(arrow, 0, x - 26 + sway(), y - 10);
+    paint.sprite(arrow, 1, x + 18 - sway(), y - 10);
 }
 
 static void draw_command_arrow(Painter& paint) {

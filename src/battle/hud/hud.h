@@ -25,8 +25,8 @@ int skill_picture(Who who, int number);
 // cards, and one with their icons. The number of the card is the frame.
 Sprite card_pictures(int level);
 Sprite card_icons(int level);
-// Draws the large picture of a support skill at its current level, or only a part of it.
-void draw_card(Painter&, int card, double x, double y, Box part = {0, 0, 70, 38});
+Sprite card_picture(int card);                           // the large pictures of the level that this card has now
+void draw_card(Painter&, int card, double x, double y);  // draws the large picture of a card at its current level
 
 // The grid of items, in battle and in the pause menu. The cursor is at the cell battle.fight.menu.item.
 void draw_item_icons(Painter&, double y);  // draws the items, but not the equipment below them

@@ -20,11 +20,12 @@ Sprite card_icons(int level) {
         "spr_battle_hud_skills_icons_support_lv5"};
     return strips[std::clamp(level, 1, 5) - 1];
 }
-void draw_card(Painter& paint, int card, double x, double y, Box part) {
-    if (card < 0 || card >= support_skills) return;
+Sprite card_picture(int card) {
     const bool upgraded = card == cards::viriv_burst && flag(flags::viriv_quest) == flags::quest_done;
-    const int level = upgraded ? 5 : card >= first_red ? 1 : support_level(card);
-    paint.part(card_pictures(level), card, part, x, y);
+    return card_pictures(upgraded ? 5 : card >= first_red ? 1 : support_level(card));
+}
+void draw_card(Painter& paint, int card, double x, double y) {
+    if (card >= 0 && card < support_skills) paint.sprite(card_picture(card), card, x, y);
 }
 
 static void draw_cards(Painter& paint, const std::array<int, 3>& cards, double x) {

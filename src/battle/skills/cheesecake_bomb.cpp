@@ -31,7 +31,8 @@ struct CheesecakeBomb : Bomb {
     }
     void step() override {
         if (game.mode != Mode::battle) {
-            if (visible) effect("spr_cbar_explode_smoke", x, y, {.depth = depth - 10});
+            // After a victory it has faded, and smoke would come out of nothing.
+            if (visible && alpha > 0.1) effect("spr_cbar_explode_smoke", x, y, {.depth = depth - 10});
             return destroy(*this);
         }
         if (phase == settles) return settle();
