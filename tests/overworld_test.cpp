@@ -1,4 +1,5 @@
 #include <set>
+#include <tuple>
 
 #include "core/audio.h"
 #include "core/chapters.h"
@@ -145,15 +146,82 @@ TEST(Followers, StayAsideAlsoIfATalkBeginsAsTheyArrive) {
     EXPECT_NE(aside, heroine->x);
     EXPECT_EQ(viriv_follower->x, aside);
 }
-TEST(Followers, AreSeenInACrowd) {
-    Walk run("rm_44_silica", 744, 1096);
-    run.party(3);
-    run.press("RIGHT");
+TEST(Followers, AreSeenInACrowdAndInANarrowPlace) {
+    for (const auto& [where, x, y] : {std::tuple{"rm_44_silica", 744, 1096}, {"rm_vivizavaru_main", 430, 1352}}) {
+        Walk run(where, x, y);
+        run.party(3);
+        run.press("RIGHT");
+        run.press("A");
+        run.frames(60);
+        ASSERT_NE(run.get("words"), "") << where;
+        for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
+            EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << where << ' ' << one->kind().text();
+    }
+}
+TEST(Followers, KeepToOneWayWhileSheStepsBack) {
+    Walk run("rm_26_cafe_copernicus", 504, 70);
+    run.party(2);
+    run.press("DOWN", 20);
     run.press("A");
-    run.frames(60);
+    int turns = 0;
+    for (int i = 0; i < 120; ++i) {
+        const Sprite before = viriv_follower->sprite;
+        run.frames();
+        turns += viriv_follower->sprite != before;
+    }
     ASSERT_NE(run.get("words"), "");
+    EXPECT_LE(turns, 4);
+}
+TEST(Followers, DerezeDoesNotSeemToRideOnViriv) {
+    Walk run;
+    run.party(3);
+    run.frames(2);
+    viriv_follower->x = dereze_follower->x = heroine->x + 28;
+    viriv_follower->y = heroine->y + 10;
+    dereze_follower->y = heroine->y - 12;
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    EXPECT_GE(length({dereze_follower->x - viriv_follower->x, dereze_follower->y - viriv_follower->y}), 24);
+}
+TEST(Followers, LookBackAtHerAsTheyTalkOfTheFirstFlight) {
+    Walk run("rm_vivizavaru_main", 1058, 620);
+    game.suit_owned = true;
+    run.party(3);
+    run.go("obj_Jetpad");
+    run.press("A");
+    run.frames(90);
+    ASSERT_NE(run.get("words"), "");
+    EXPECT_EQ(heroine->sprite, Sprite("spr_zorar_left"));
+    EXPECT_EQ(dereze_follower->sprite, Sprite("spr_dereze_right"));
+}
+TEST(Followers, AreLookedAtWhereTheyHaveWalkedTo) {
+    Walk run;
+    run.party(3);
+    run.press("UP", 26);
+    talk("2560 zorar_yell", true);
+    face_each_other();
+    run.frames(60);
+    const Vec to_him{dereze_follower->x - heroine->x, dereze_follower->y - heroine->y};
+    EXPECT_EQ(heroine->sprite, facing(direction(to_him)));
+}
+TEST(Followers, AreSeenWhileShePetsTheDogBesideAFlowerpot) {
+    Walk run("rm_vivizavaru_main", 430, 1040);
+    run.party(3);
+    run.go("obj_npc_vivizavaru_30");
+    for (int i = 0; i < 50 && game.dog_talks == 0; ++i) run.press("A", 5);
+    ASSERT_EQ(game.dog_talks, 1);
+    run.frames(120);
     for (const Follower* one : {viriv_follower.get(), dereze_follower.get()})
-        EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << one->kind().text();
+        EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 20) << one->kind().text();
+}
+TEST(Followers, ShowTheirFacesInATalk) {
+    Walk run;
+    run.party(2);
+    run.press("RIGHT", 40);
+    const Handle lamp = create("prop_lamp_globe_blue", viriv_follower->x, viriv_follower->y + 24);
+    talk("2560 zorar_yell", true);
+    run.frames(60);
+    EXPECT_GE(std::fabs(viriv_follower->x - lamp->x), 12);
 }
 TEST(Heroine, GetsOutOfAWallAndOfWhateverHeldHer) {
     Walk run;

@@ -330,7 +330,7 @@ inline std::string text_of(const Light& light) {
     if (light.least > 0) all += " from " + brief(light.least);
     if (light.shadows > 0) all += " shadows " + brief(light.shadows);
     if (light.rim > 0) all += " rim " + brief(light.rim);
-    if (light.carried) all += " carried";
+    if (!light.shadowless.empty()) all += " shadowless";
     for (const Light::Veil& one : light.veils)
         all += " | " + brief(one.depth) + ' ' + brief(one.strength) + (one.brightens ? " glow" : "") +
                (one.shades > 0 ? " shades " + brief(one.shades) : "");

@@ -415,9 +415,9 @@ TEST(Recorded, Lights) {
                 "with a lamp, sun " + brief(sun) + ", from " + brief(x) + ' ' + brief(y),
                 news(lit(light, {one.get()}, 1, false, 1), lit(light, {one.get(), figure(x, y)}, 1, false, 1)));
     }
-    Light carries = dim;
-    carries.carried = other.get();
-    recording.add("carried, no shadow", changes(carries, {figure(150, 100)}, 1, false, 1));
+    Light without = dim;
+    without.shadowless = {other.get()};
+    recording.add("no shadow", changes(without, {figure(150, 100)}, 1, false, 1));
     figure(150, 100)->alpha = 0.9;
     recording.add("who fades has no shadow", changes(dim, {other.get()}, 1, false, 1));
     other->alpha = 1;

@@ -86,14 +86,18 @@ TEST(Recorded, Life) {
         return passer;
     };
 
-    // Where the head looks when somebody has passed for a while, by her direction in steps of 15 degrees.
-    const auto heads = [&](Sprite look, int frame, double away) {
+    static Spoken said;
+    const auto nobody_speaks = std::exchange(what_is_said, [] { return said; });
+    // Where the head looks when somebody has passed or spoken for a while, by her direction in steps of 15 degrees.
+    const auto heads = [&](Sprite look, int frame, double away, bool speaks = false) {
         std::string all;
         for (int angle = 0; angle < 360; angle += 15) {
             Instance& it = somebody(look, 0, frame);
             const Vec to = along(away, angle);
             Instance& passer = comes_by(it.x + to.x, it.y + to.y);
-            pictures(it, 40, [&](int i) { passer.vspeed = i % 2 ? 0.25 : -0.25; });
+            if (speaks) said.who = &passer;
+            pictures(it, speaks ? 150 : 40, [&](int i) { passer.vspeed = i % 2 ? 0.25 : -0.25; });
+            said = {};
             const int frames = info(look).frames, now = finer_picture(it);
             const bool plain = now < gait::pictures(info(look).gait, frames);
             const int head = (plain ? now : gait::silent(info(look).gait, frames, now)) % gait::heads;
@@ -108,6 +112,13 @@ TEST(Recorded, Life) {
     for (const Sprite look : {Sprite("spr_zorar_left"), Sprite("spr_zorar_up"), Sprite("spr_zorar_right"),
                               Sprite("spr_zorar_down"), Sprite("spr_zorar_upleft"), Sprite("spr_zorar_downright")})
         recording.add("heads of " + look.text(), heads(look, 0, 50));
+    for (const Sprite look : {Sprite("spr_zorar_left"), Sprite("spr_zorar_right")}) {
+        recording.add("listens as " + look.text(), heads(look, 0, 50, true));
+        hooks.visitor = thing;
+        recording.add("the heroine listens as " + look.text(), heads(look, 0, 50, true));
+        hooks.visitor = passer_by;
+    }
+    what_is_said = nobody_speaks;
 
     for (const double x : {200.0, 203.0, 207.0}) {
         Instance& it = somebody(stands, 0, 0, x);

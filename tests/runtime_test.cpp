@@ -811,9 +811,11 @@ TEST(People, TurnToWhoGoesOnSpeakingOneAfterTheOther) {
         Sprite own, turned;
     } cases[] = {{{-60, 0}, "spr_zivu_down", "spr_zivu_right"},
                  {{60, 0}, "spr_zivu_down", "spr_zivu_left"},
-                 {{40, 30}, "spr_zivu_up", "spr_zivu_left"},     // turned aside, his face can be seen
-                 {{0, 40}, "spr_zivu_up", "spr_zivu_up"},        // looks at him already
-                 {{30, 60}, "spr_zivu_down", "spr_zivu_left"}};  // nobody turns his back
+                 {{40, 30}, "spr_zivu_up", "spr_zivu_left"},    // turned aside, his face can be seen
+                 {{0, 40}, "spr_zivu_up", "spr_zivu_up"},       // looks at him already
+                 {{30, 60}, "spr_zivu_down", "spr_zivu_left"},  // nobody turns his back
+                 {{-60, 30}, "spr_dereze_upleft", "spr_dereze_right"},
+                 {{60, 30}, "spr_zivu_right", "spr_zivu_right"}};  // turned away on purpose
     std::vector<Teller*> listeners;
     for (const auto& one : cases) {
         Teller& other = *listeners.emplace_back(&teller('b'));
@@ -821,6 +823,7 @@ TEST(People, TurnToWhoGoesOnSpeakingOneAfterTheOther) {
         other.y = other.start_y = one.at.y;
         other.pose(one.own, 0, 0);
     }
+    looks_away(*listeners.back());
     const auto seen = [](const Instance& one) { return life(one).sprite(one.sprite); };
     const auto reads = [&](int frames) {
         ++said.page;

@@ -7,6 +7,7 @@
 #include "items/items.h"
 #include "overworld/banner.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "painting/paint.h"
 #include "runtime/maths.h"
@@ -139,10 +140,13 @@ Script<> trail_gate(Scene& s) {
     const bool first = flag(trail) == trail_steps::gate_open;  // a scene follows
     co_await beat(6);
     if (shut) talk("3523");
-    if (first)
+    if (first) {
         talk(
             "10701-10705 zorar_yell, 10706 | 10707>#12, 10708 viriv_mad, 10709 dereze_mug, "
             "10710 zorar_curious, 10711 dereze_mug, 10712 zorar_curious, 10713 dereze_mug end, 10709");
+        co_await hold([] { return !text_box || text_box->opens(10703); });
+        turn_to(*heroine, *dereze_follower);
+    }
     const int answer = co_await heard(4);
     if (!shut && answer <= 1)  // 0: nobody has asked
         co_await hold([&] {

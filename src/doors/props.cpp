@@ -197,10 +197,10 @@ struct CraterRim : Instance {  // drawn behind people in a battle, but in front 
         if (game.mode == Mode::free || game.mode == Mode::frozen) depth = -3333;
         alpha = step_to(alpha, hides_her() ? 0.25 : 1, 0.05);
     }
-    // The picture is an arch with an elliptic opening: it hides the heroine where she is outside of the opening.
+    // Our picture is an arch with an elliptic opening: it hides the heroine where she is outside of the opening.
     bool hides_her() const {
         const double aside = (heroine->x - x) / 160, up = (y - heroine->y) / 90;
-        return heroine->y < y && aside * aside + up * up > 1;
+        return heroine->y < y && overlap(*this, *heroine) && aside * aside + up * up > 1;
     }
 };
 

@@ -79,6 +79,7 @@ struct Gravestone : Answerer {
     void step() override {
         depth = -y;
         stand_solid(*this, body);
+        body->sprite = sprite;  // as wide as the stone
         if (done() == 1) visible = false;
         Answerer::step();
     }

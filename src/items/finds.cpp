@@ -3,6 +3,7 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "items/things.h"
+#include "overworld/followers.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
 #include "runtime/world.h"
@@ -165,9 +166,12 @@ constexpr Thing others[] = {
     {.kind = "obj_490_excalibur", .flag = sword_found,
      .gives = {.gifts = {skill(his::excalibur)}, .sound = "snd_quenby_item_obtained",
                .words = "7218, 8412 dereze_happy, 8413-8414 dereze_shy, 8415 zorar_happy, 8416 viriv_happy, "
-                        "8417 dereze_happy"}},
-    {.kind = "obj_496_keystone_1", .flag = first_keystone, .gives = one_keystone, .talks = both_keystones},
-    {.kind = "obj_497_keystone_2", .flag = second_keystone, .gives = one_keystone, .talks = both_keystones},
+                        "8417 dereze_happy"},
+     .also = face_each_other},
+    {.kind = "obj_496_keystone_1", .flag = first_keystone, .gives = one_keystone, .also = face_each_other,
+     .talks = both_keystones},
+    {.kind = "obj_497_keystone_2", .flag = second_keystone, .gives = one_keystone, .also = face_each_other,
+     .talks = both_keystones},
     {.kind = "obj_815_lost_cargo", .pickup = 815, .talked_about = true,
      .gives = {.gifts = {item(crate)},
                .words = "12320, 12326 viriv_mug, 12327 zorar_curious, 12321-12323 zorar_curious, 12324 viriv_happy, "

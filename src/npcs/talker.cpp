@@ -68,13 +68,13 @@ void Townsperson::step() {
     if (!rules) return;
     if (rules->leaves && !scene.running() && !when_holds()) return leave();
     if (rules->solid && visible) stand_solid(*this, body);
+    if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);
     if (!scene.running()) idle();
     if (asked) stay_in_sight();
     asked &= talking() || scene.running();
     Answerer::step();
 }
 void Townsperson::idle() {
-    if (rules->hovers) sinks = std::fmod(sinks + 0.05, 2);
     if (rules->idle != looks_around || looked++ < looks_at) return;
     looked = 0;
     turn(*this, rng.one_of({Facing::down, Facing::left, Facing::up, Facing::right}));

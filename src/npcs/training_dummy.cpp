@@ -4,7 +4,6 @@
 #include "core/audio.h"
 #include "core/state.h"
 #include "npcs/talker.h"
-#include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/log.h"
 #include "runtime/world.h"
@@ -26,10 +25,9 @@ Script<> offer(Scene& s) {
     co_await hold(viriv_gone);
     co_await beat(7);
     co_await hold(warning_seen);
+    co_await beat(9);
     heroine->x = s.owner->x;
     heroine->y = s.owner->y;
-    camera->cut();
-    co_await beat(9);
     s.owner->visible = false;
     challenge({.enemies = {foes::battle_bot}, .centre = s.owner, .practice = true, .after = &only_her});
     co_await beat();

@@ -18,6 +18,7 @@
 #include "overworld/floor.h"
 #include "overworld/heroine.h"
 #include "painting/paint.h"
+#include "runtime/catalogue.h"
 #include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
@@ -73,7 +74,10 @@ void Follower::step() {
         return;
     }
     const bool talk = talking() && game.mode != Mode::battle;
-    if (!talk) aside_ = {};
+    if (!talk) {
+        aside_ = {};
+        looks_at_her = false;
+    }
     if (talk && !(heroine->loose && her_step() != Vec{})) {
         come_into_view();
     } else if (heroine->loose) {
@@ -129,13 +133,17 @@ bool Follower::go(Vec to, double speed) {
 void Follower::keep_behind() {
     off_trail = true;
     walk_as_she_does();
+    const Vec step = her_step();
     if (!dereze()) {
         const Footprint &print = heroine->trail[steps_behind], &older = heroine->trail[steps_behind + 1];
         // Two equal footprints: the heroine has walked at most `steps_behind` steps since gather_trail().
         const bool gathered = print.x == older.x && print.y == older.y;
-        wear(gathered ? heroine->sprite : print.sprite);
+        const bool stands_beside = step == Vec{} && (x != heroine->x || y != heroine->y);
+        if (!gathered)
+            wear(print.sprite);
+        else if (!stands_beside)  // beside her Viriv does not turn along with her, but goes on looking at her
+            wear(heroine->sprite);
     }
-    const Vec step = her_step();
     if (step == Vec{}) return;
     if (dot({x - heroine->x, y - heroine->y}, step) > 0) return make_way();
     if (dereze()) wear(heroine->sprite);
@@ -151,44 +159,67 @@ void Follower::keep_behind() {
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
 static constexpr double far_aside = 24, lowest = 32;
-// Places for a follower during a talk, in px from the heroine. The best come first: where the follower stands now, on
-// the same side of her, on the other side, then anywhere near her.
+// Places for a follower during a talk, in px from the heroine. The best come first: where the follower stands now or
+// is on the way to, on the same side of her, on the other side, then anywhere near her.
 static std::vector<Vec> places_round_her(Vec now) {
     constexpr double back = 18;
     const double side = now.x > 0 ? 1 : -1, out = side * far_aside;
     std::vector<Vec> places{now,           {out, 0},     {-out, 0},     {out, back},   {-out, back},   {out, -back},
                             {-out, -back}, {2 * out, 0}, {-2 * out, 0}, {out, lowest}, {-out, lowest}, {0, lowest}};
-    for (double away = 16; away <= 2 * far_aside; away += 4)
+    for (double away = 16; away <= 3 * far_aside; away += 4)
         for (double turn = 0; turn < 360; turn += 15)
             if (const Vec place = along(away, turn); std::fabs(place.y) <= lowest)
                 places.push_back({side * place.x, place.y});
     return places;
 }
+// Whether something that stands nearer to the player, such as a lamp, would hide the face of a follower there.
+static bool face_hidden(Vec there) {
+    constexpr double chin = 10, cheek = 5;  // px from the feet, and from the middle of the face
+    return std::ranges::any_of(everything(), [&](const Handle it) {
+        const SpriteInfo& look = info(it->sprite);
+        const double left = it->x - look.x, top = it->y - look.y;
+        return it->visible && look.stands && !it.as<Follower>() && it->y > there.y && top < there.y - chin &&
+               left < there.x + cheek && left + look.width > there.x - cheek;
+    });
+}
 Vec Follower::free_place(Vec her) const {
     const Vec here{x, y};
     struct Other {
         double x, y, wide = 16;
+        double high = 20;  // px; whoever stands less than this further up is hidden
+        bool speaks = false;
     };
-    std::vector<Other> others{{her.x, her.y, game.suit_on ? far_aside : 16}};
-    if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y});
-    if (const Handle one = heroine->asked) others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width});
+    std::vector<Other> others{{her.x, her.y, game.suit_on ? far_aside : 16, 20, true}};
+    const double with_ears = game.suit_on ? 20 : 28;
+    if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y, 16, with_ears});
+    if (const Handle one = heroine->asked)
+        others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width, 20, true});
     for (const Handle it : everything())
         if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
     const double tall = std::max(30.0, info(sprite).y + 2.0);  // px: height of a person with ears and hair
-    const auto hides_somebody = [&](Vec there, double above) {
+    enum Space { wide, crowd, narrow };
+    const auto hides_somebody = [&](Vec there, Space space) {
+        constexpr double to_the_waist = 16;
         return std::ranges::any_of(others, [&](const Other& one) {
             const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -20 && down < above;
+            return std::fabs(there.x - one.x) < one.wide && down > -one.high &&
+                   down < (space == narrow || (space == crowd && !one.speaks) ? to_the_waist : tall);
         });
     };
-    constexpr double to_the_waist = 16;  // px: in a crowd, followers may hide others up to the waist
-    for (const double above : {tall, to_the_waist})
-        for (const Vec place : places_round_her(here - her)) {
+    const bool she_is_in_a_wall = wall(her);  // where a scene has put her
+    const auto can_walk = [&](Vec there) {
+        return !wall(there) && clear_between(here, there, wall) &&
+               (she_is_in_a_wall || clear_between(there, her, wall));
+    };
+    // In a crowd, followers may hide up to the waist those who do not speak, and stand behind things. In a narrow place
+    // they may hide anybody up to the waist.
+    for (const Space space : {wide, crowd, narrow})
+        for (const Vec place : places_round_her(goes_to() - her)) {
             const Vec there = her + place;
             const bool far_behind = game.suit_on && std::fabs(place.y) > lowest;
             const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-            if (in_sight && !hides_somebody(there, above) &&
-                (game.suit_on || (!wall(there) && clear_between(here, there, wall) && clear_between(there, her, wall))))
+            if (in_sight && !hides_somebody(there, space) &&
+                (game.suit_on || ((space != wide || !face_hidden(there)) && can_walk(there))))
                 return there;
         }
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
@@ -202,6 +233,8 @@ void Follower::come_into_view() {
         keep_places();
         aside_ = free_place(her);
         seen_from_ = her;
+        const double way = direction(aside_ - her);
+        if (looks_at_her && dereze() && way >= 0) heroine->sprite = facing(snap(way, 90));
         looks_ = heroine->sprite;
     }
     off_trail = true;  // set on every frame, because an arrival in a new room resets it
@@ -211,7 +244,10 @@ void Follower::come_into_view() {
     const double speed = game.suit_on ? std::clamp(left / 12, 1.5, Heroine::flying) : 1.5;
     const bool walks = left > 0;
     if (walks && !go(aside_, speed)) return amble();
-    if (walks) wear(looks_);
+    if (looks_at_her)
+        wear(facing(direction(her - Vec{x, y})));
+    else if (walks)
+        wear(looks_);
     stand();
 }
 void Follower::come_after() {
@@ -292,7 +328,8 @@ void Follower::draw(Painter& paint) const {
     else if (sprite != "spr_dereze_ded_beach")
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
-    const bool holds_scarf = sprite == viriv_with_dereze && xscale > 0;  // before a battle both narrow to nothing
+    // Before a battle both narrow to nothing.
+    const bool holds_scarf = sprite == viriv_with_dereze && xscale > 0 && !has_own_picture(sprite);
     if (holds_scarf && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);
@@ -338,6 +375,10 @@ void regroup() {
     keep_places();
     if (const Sprite own = as_viriv(heroine->sprite); own && viriv) viriv->sprite = own;
     if (const Sprite own = as_dereze(heroine->sprite); own && dereze) dereze->sprite = own;
+}
+void face_each_other() {
+    if (!viriv_follower || !dereze_follower || game.suit_on) return;
+    viriv_follower->looks_at_her = dereze_follower->looks_at_her = true;
 }
 bool viriv_narrows(double to, double step) {
     if (!viriv_follower) return true;

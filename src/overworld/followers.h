@@ -12,6 +12,7 @@ struct Follower : Instance {
     // True: a talk, a scene or a flight has taken the follower off the heroine's trail. The follower goes back to the
     // trail once the heroine is far enough away.
     bool off_trail = false;
+    bool looks_at_her = false;  // until the talk ends; otherwise the follower looks the same way as the heroine
 
     bool on_foot() const;  // Dereze, and Viriv in disguise
     void start() override;
@@ -47,6 +48,8 @@ void send_followers_away();
 void regroup();
 void back_on_trail();  // the followers walk along the heroine's trail again, at once
 void keep_places();    // the followers stay where they are until the heroine walks
+// For a talk that begins in this frame and is among the three: the heroine turns to Dereze, and both followers to her.
+void face_each_other();
 
 // Changes Viriv's width by `step` towards `to`: 0 is invisible, 1 normal. True: the width is reached, or Viriv is away.
 bool viriv_narrows(double to, double step = 0.1);

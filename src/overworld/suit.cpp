@@ -32,7 +32,7 @@ void next_suit_style() {
     int next = std::max(0, static_cast<int>(worn)) + 1;
     while (next < jet_suits && flag(styles[next].flag) != 1) ++next;
     if (worn < jet_suits) worn = next < jet_suits ? next : 0;
-    if (game.suit_on) heroine->sprite = facing(heroine->heading < 0 ? 0 : heroine->heading);
+    if (game.suit_on) heroine->sprite = facing(45 * seen(heroine->sprite).side);
 }
 
 void toggle_suit(int walk_layer) {
@@ -168,6 +168,7 @@ struct SuitPad : Instance {
         if (rift_first()) return say("1365 zorar_mug");
         if (!row->opened_by && game.dereze_here && flag(party_talk_done) == 0) {
             flag(party_talk_done) = 1;
+            face_each_other();
             return say(first_flight_together);
         }
         if (game.suit_owned) input.use_up(Button::a);  // else a person next to her would answer the same press
@@ -179,7 +180,7 @@ struct SuitPad : Instance {
     }
 
     void draw_screen(Painter& paint) const override {
-        if (!stood_on()) return;
+        if (!stood_on() || talking()) return;
         constexpr std::uint32_t yellow = 0x00ffff, green = 0x00ff00, red = 0x0000ff;
         constexpr int trader_has_one = 120003, not_yet = 910061, take_off = 120001, put_on = 120002;
         const bool sold = !game.suit_owned && game.story > story::moleculoid_beaten;

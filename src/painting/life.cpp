@@ -60,9 +60,7 @@ bool Life::moved_lately() const {
 }
 
 // Among those who listen, one or another gives up his stance for a while.
-bool Life::shifts(const Instance& it) const {
-    return acting_.in_talk() && dice(spell(it), own_number(it), 4) == 0;
-}
+bool Life::shifts(const Instance& it) const { return acting_.in_talk() && dice(spell(it), own_number(it), 4) == 0; }
 // Who speaks or has stood for a while takes a stance of his own.
 void Life::rest(bool wish) {
     constexpr int quick = 5;
@@ -77,7 +75,7 @@ std::optional<Vec> Life::looks_at(const Instance& it, const Instance* passer, co
     constexpr int glance = 60, short_while = 90;  // frames
     constexpr double near = 96;                   // px
     if (const Fright* one = frightened_another(it)) return one->at;
-    if (said.who == &it || acting_.droops()) return {};
+    if (said.who == &it || acting_.droops() || away_ >= 0) return {};
     if (acting_.in_talk() && heeds_ < short_while) return {};
     const int since = said.age - glance - own_number(it) % glance;
     const bool elsewhere =
@@ -91,11 +89,17 @@ int Life::look(const Instance& it, const Instance* passer, const Spoken& said) {
     constexpr double ahead = 40, behind = 150, hides_face = 65;
     int wish = straight;
     if (const std::optional<Vec> place = looks_at(it, passer, said)) {
-        const double faces = body_ >= 0 ? side::degrees(body_) : sides_of(it.sprite).looks;
-        const double aside = std::remainder(faces - direction(*place - Vec{it.x, it.y}), 360);
-        const bool from_behind = (body_ == side::left || body_ == side::right) && place->y < it.y;
-        if (std::fabs(aside) > (from_behind ? hides_face : ahead) && (said.who || std::fabs(aside) < behind))
-            wish = aside > 0 ? clockwise : other_way;
+        const bool as_told = body_ < 0 || body_ == own_side_;
+        const double faces = as_told ? sides_of(it.sprite).looks : side::degrees(body_);
+        const double aside = std::remainder(faces - direction(*place - Vec{it.x, it.y}), 360), far = std::fabs(aside);
+        const bool in_profile = body_ == side::left || body_ == side::right, right_behind = far >= behind;
+        if (far > (in_profile && place->y < it.y ? hides_face : ahead) && (said.who || !right_behind)) {
+            // Who looks right behind him turns so that the player sees his face.
+            const bool by_the_front = in_profile && right_behind;
+            wish = (by_the_front ? body_ == side::right : aside > 0) ? clockwise : other_way;
+            // The heroine does not look back to the left: her ponytail would hide whom she talks to.
+            if (it.is(hooks.visitor) && body_ == side::right && wish == clockwise && far > 90) wish = straight;
+        }
     }
     wished_ = wish == wish_ ? more(wished_) : 0;
     wish_ = wish;
@@ -127,7 +131,7 @@ int Life::turn(int to, int late) {
 int Life::listens_to(const Instance& it, const Spoken& said) const {
     constexpr int moment = 300;                               // frames
     constexpr double in_view = 60, behind = 25, narrow = 12;  // degrees; px
-    if (!acting_.in_talk() || heeds_ < moment) return -1;
+    if (!acting_.in_talk() || heeds_ < moment || away_ >= 0) return -1;
     const bool speaks = said.who == &it;
     const bool answers = told_ == side::up && said.temper != Temper::grand;
     const Instance* const whom = !speaks ? said.who : answers ? said.to : nullptr;
@@ -147,6 +151,7 @@ int Life::turn_body(const Instance& it, const SpriteInfo& about, const Spoken& s
     const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
     told_ = told;
+    if (told != away_) away_ = -1;
     const bool free = stays && it.visible && about.gait == Gait::walks && (it.rate == 0 || walked_) &&
                       !holds_something(it) && !it.is(hooks.visitor) &&
                       !std::ranges::count(sides_of(it.sprite).seen, Sprite{});
@@ -227,6 +232,8 @@ Life& life_of(const Instance& it) {
 }
 }
 const Life& life(const Instance& it) { return life_of(it); }
+void Life::looks_away(const Instance& it) { away_ = sides_of(it.sprite).own; }
+void looks_away(const Instance& it) { life_of(it).looks_away(it); }
 void people_live() {
     calm_down();
     const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;

@@ -20,5 +20,5 @@ struct Light {
         double shades = 0;       // how much of the ShadeMap lies here, from 0 to 1
     };
     std::vector<Veil> veils = {};
-    const Instance* carried = nullptr;  // throws no shadow, because the picture of whoever carries him shows both
+    std::vector<const Instance*> shadowless = {};  // they throw no shadow
 };

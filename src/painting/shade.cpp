@@ -43,7 +43,8 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
         if (it->x < left - far || it->x > left + columns + far || it->y < top - far || it->y > top + rows + far)
             continue;
         const SpriteInfo& look = info(it->sprite);
-        if (look.stands && it->alpha == 1 && it->xscale != 0 && it != light.carried) standing.push_back(it);
+        if (look.stands && it->alpha == 1 && it->xscale != 0 && !std::ranges::count(light.shadowless, it))
+            standing.push_back(it);
         if (light.lamps <= 0 || look.reach <= 0) continue;
         const Vec into = way_in(*it, room);
         if (into != Vec{}) fall_in(*it, into, light.lamps, room);

@@ -13,6 +13,7 @@
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "quests/quests.h"
 #include "runtime/maths.h"
@@ -21,6 +22,7 @@
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
+#include "story/together.h"
 
 // The mission ranch_hunt: a monster eats the fences of the ranch. The heroine finds four clues and lures it with mint.
 namespace {
@@ -139,7 +141,12 @@ constexpr Row trap[] = {
     hold(79, appeared),
     once(84, [](Scene& s) { bubble(*s.owner, "obj_exclamation", {0, -48}); music("mus_danger_zone"); }),
     say(89, "4014 zorar_heh, 4015-4017 viriv_shook, 4018 zorar_gun"),
-    once(129, [](Scene& s) { heroine->stop(); challenge(it_alone(s)); }),
+    once(129, [](Scene& s) {
+        heroine->stop();
+        viriv_beside(24);  // Viriv hides until the fight is over, and appears there
+        turn(*viriv_follower, Facing::up);
+        challenge(it_alone(s));
+    }),
     hold(185, battle_over, it_goes),
     hold(186, gone_home),
     say(197, "4019 viriv_cry, 4020-4022 zorar_mug, 4023 viriv_mug, 4024 zorar_happy"),

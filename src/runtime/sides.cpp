@@ -18,7 +18,7 @@ static Sides read_sides(const std::string& name) {
         for (int i = 0; i < side::all; ++i) {
             it.seen[i] = Sprite::find(name.substr(0, from + 1) + std::string(words[i]) +
                                       (to == name.npos ? "" : name.substr(to)));
-            if (word == words[i]) it.own = i;
+            if (word.starts_with(words[i])) it.own = i;
         }
         break;
     }

@@ -9,7 +9,7 @@ enum { down, left, up, right, all };  // clockwise, as the frames of who has all
 constexpr double degrees(int side) { return 270 - 90 * side; }
 }
 struct Sides {
-    int own = -1;                          // which of them the picture itself shows; -1: none of the four
+    int own = -1;                          // the picture's own side; up or down if it is diagonal; -1: none
     double looks = 270;                    // the direction in which the figure looks, in degrees
     std::array<Sprite, side::all> seen{};  // none: the figure has no such picture
 };

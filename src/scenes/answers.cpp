@@ -45,7 +45,7 @@ void Answerer::stay_in_sight(double before) {
     if ((!talking() && !stepped) || heroine->posing) return;
     // If the heroine stands less than this many px north of the figure, one of them hides the other. In flight the
     // distance is larger.
-    const double behind = std::max(game.suit_on ? 28.0 : 17.0, 0.6 * info(sprite).y);
+    const double behind = std::max(game.suit_on ? 28.0 : 17.0, info(sprite).y - 11);
     const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;

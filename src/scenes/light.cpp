@@ -98,7 +98,11 @@ Light room_light() {
     light.colour = mixed(light.colour, ground, fight);
     light.rim = (light.shadows > 0 ? 0.1 * fight : std::max(0.4 * fight, 0.2 * own_rim)) + near;
     light.shadows = sun;  // at nightfall they fade and do not turn
-    if (game.suit_on) light.carried = dereze_follower.get();
+
+    // The picture of whoever carries Dereze shows both. The General has no shadow, as Dereze notices.
+    if (game.suit_on) light.shadowless = {dereze_follower.get()};
+    for (const Kind general : {Kind("obj_particle_saros"), Kind("obj_sanctuary_saros")})
+        if (const Instance* one = first(general)) light.shadowless.push_back(one);
 
     const auto veil = [&](double depth, double strength, double shades = 0) {
         if (strength > 0) light.veils.push_back({depth, strength * share, false, shades * share});

@@ -12,6 +12,7 @@
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
+#include "painting/life.h"
 #include "runtime/sides.h"
 #include "runtime/world.h"
 #include "scenes/overlays.h"
@@ -59,6 +60,10 @@ void turn_to(Instance& who, const Instance& other) {
     const double right = other.x - who.x;
     if (std::fabs(right) == 10) return;  // exactly between two directions: the figure does not turn
     turn(who, right > 10 ? Facing::right : right < -10 ? Facing::left : other.y >= who.y ? Facing::down : Facing::up);
+}
+void turn_away(Instance& who, Facing way) {
+    turn(who, way);
+    looks_away(who);
 }
 void stand(Instance& who, Facing way) {
     who.frame = who.rate = 0;

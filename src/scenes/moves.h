@@ -18,6 +18,7 @@ Sprite turned(Sprite picture, Facing way);
 void turn(Instance& who, Facing way);
 void turn(std::initializer_list<Kind> whom, Facing way);
 void turn_to(Instance& who, const Instance& other);
+void turn_away(Instance& who, Facing way);  // he does not look at who speaks either, until he is turned again
 void stand(Instance& who, Facing way = Facing::as_before);  // stops the animation on its first frame
 
 // ---- moves that a scene calls on every frame: each call is one step; true once the goal is reached

@@ -74,10 +74,7 @@ constexpr Row beat(int time, int frames, Act act = {}) {
 constexpr Row hold(int time, Test until, Act then = {}) {
     return {.what = Row::holds, .time = time, .act = then, .until = until};
 }
-// Waits until the figure `whom` calls go_on(), then calls `then` once.
-constexpr Row await(int time, Kind whom, Act then = {}) {
-    return {.what = Row::holds, .time = time, .act = then, .whom = whom};
-}
+constexpr Row await(int time, Kind whom) { return {.what = Row::holds, .time = time, .whom = whom}; }
 // Moves the opacity of the black cover to `cover` by `pace` per frame, then calls `then` once.
 constexpr Row fade(int time, double cover, double pace, Act then = {}) {
     return {.what = Row::holds, .time = time, .act = then, .cover = cover, .pace = pace};

@@ -151,6 +151,9 @@ Script<> the_key(Scene& s) {
     co_await fade(0, 0.05);
     return_to_room();
 }
+// Dereze puts his old mask on to play the Murk Slayer.
+constexpr Cue murk_slayer[] = {{8679, [] { dereze_follower->sprite = "spr_murkslayer_left"; }},
+                               {8686, [] { dereze_follower->sprite = "spr_dereze_up"; }}};
 // clang-format off
 constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits",
@@ -161,7 +164,7 @@ constexpr Ambush fights[] = {
     {.kind = "obj_murk_spot_bandits_2",
      .plan = {.enemies = {ex(bandit_leader), ex(bandit), ex(bandit)}, .rounds = 5}, .script = the_key,
      .figures = {second_gang.leader, second_gang.others[0], second_gang.others[1]},
-     .begins = Begins::on_touch, .first = dress},
+     .begins = Begins::on_touch, .first = dress, .cues = murk_slayer},
 };
 // clang-format on
 const Ambushes here(fights);

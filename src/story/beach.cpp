@@ -26,7 +26,7 @@ constexpr Row call_from_the_beach[] = {
     once(60, [] { sound("snd_mission_control_comms"); exclaim(*heroine); stand(*heroine, Facing::down); }),
     once(90, [] {
         sound("snd_notice");
-        create("obj_facemonitor_ravodo", heroine->x, heroine->y - 34);
+        create("obj_facemonitor_ravodo", heroine->x, heroine->y + 34);
     }),
     say_unseen(120, "10503 zorar_happy, 10504 vavor_smirk, 10505 zorar_curious, 10506 zorar_mug, 10507 zorar_curious, "
                     "10508 vavor_firedup, 10509 vavor_smirk, 10510 zorar_happy, 10511 zorar_mug, 10512 viriv_happy, "
@@ -102,6 +102,12 @@ void viriv_spins() {
     smile(*castle_viriv);
     sound("snd_viriv");
     castle_viriv->pose("spr_viriv_spin", 0, 1);
+}
+void he_runs_off() {
+    sound("snd_splash");
+    turn(*swimmer, Facing::left);
+    swimmer->rate = 1;
+    swimmer->hspeed = -3;
 }
 void dress_for_the_beach() {  // also takes off the jet suit, as the party may have come flying
     game.suit_on = false;
@@ -179,7 +185,7 @@ constexpr Row day_at_the_beach[] = {
         return played(s, {{5, [] { move({"obj_vavor_beach_scene_3"}); }},
                           {60, [] { swimmer->rate = 1; swimmer->hspeed = -0.5; swimmer->vspeed = 0.5; }},
                           {194, [] { swimmer->rate = swimmer->hspeed = swimmer->vspeed = 0; }},
-                          {260, [] { sound("snd_splash"); swimmer->hspeed = -3; }}}, 440);
+                          {260, he_runs_off}}, 440);
     }, [] { swimmer->hspeed = 0; move({"obj_volleyball"}, 0); }),
 
     hold(610, closed, [] { hide(volleyball); show(campfire); night_falls(0x685058); }),
@@ -227,7 +233,7 @@ constexpr Row day_at_the_beach[] = {
 constexpr Row ride_on_the_waves[] = {
     fade(60, 0, 0.05),
     await(61, "obj_floatie"),
-    once(150, [](Scene& s) {
+    once(121, [](Scene& s) {
         const bool match_follows = flag(beach) == beach_steps::day_over;
         if (match_follows) { flag(beach) = beach_steps::ride_over; runner->black = 1; }
         music_mode = MusicMode::room;

@@ -10,6 +10,7 @@
 #include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"
+#include "scenes/actors.h"
 #include "scenes/moves.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
@@ -168,4 +169,5 @@ constexpr Ambush fights[] = {
 };
 // clang-format on
 const Ambushes battles(fights);
+const KeepsHead cores{"obj_anticore_pyrowyrm"};
 }

@@ -47,7 +47,7 @@ void they_wave_at_the_wall(Scene& s) {
 }
 void he_gets_a_bowl(Scene& s) {
     if (!free_chair) return;
-    s[bowl] = create("obj_cutscene_actor", free_chair->x + 2, free_chair->y - 32, -free_chair->y);
+    s[bowl] = create("obj_cutscene_actor", free_chair->x + 2, free_chair->y - 37, -free_chair->y);
     s[bowl]->pose("prop_bowl_cracked", 0, 0);
 }
 // clang-format off

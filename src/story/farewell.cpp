@@ -81,6 +81,12 @@ void all_look() {
 void all_exclaim() {
     for (const auto& one : everybody) each(one.who, [](Instance& it) { exclaim(it); });
 }
+// All have their backs to the big one until Viriv sees that it does not get up.
+void they_turn_round() {
+    all_look();
+    turn(*zorar, Facing::left);  // she listens to Viriv first
+}
+constexpr Cue while_it_lies_there[] = {{6948, they_turn_round}, {6950, [] { turn(*zorar, Facing::up); }}};
 bool he_comes_up() {
     turn(*zorar, Facing::up);
     return walk_up(*dereze, zorar->y);
@@ -238,3 +244,4 @@ constexpr Row the_farewell[] = {
 // clang-format on
 }
 const Sequence the_last_evening{the_farewell};
+constinit const Cues in_the_last_evening = while_it_lies_there;

@@ -27,6 +27,7 @@ constexpr Row he_hears_it[] = {
              "10792-10794 zorar_mug, 10795 viriv_mug"),
     ends(150, {.flag = trail, .value = trail_steps::call_heard}),
 };
+constexpr Cue she_looks_up[] = {{10773, [] { turn_to(*heroine, *dereze_follower); }}};  // until then she reads to them
 // clang-format on
 
 // ---- three ghosts from the lost town walk ahead of the party
@@ -110,7 +111,7 @@ constexpr Row he_leaves[] = {
     say(120, "10827-10828 dereze_mug"),
     once(130, [] { ponder(*zorar); turn(*zorar, Facing::left); turn(*other, Facing::left); }),
     say(190, "10829 zorar_curious, 10830-10831 viriv_mug, 10832-10833 dereze_mug, 10834 dereze_sad"),
-    once(200, [] { ponder(*dereze); turn(*dereze, Facing::left); }),
+    once(200, [] { ponder(*dereze); turn_away(*dereze, Facing::left); }),
     say(260, "10835 dereze_sad, 10845"),
     once(270, [] { ponder(*zorar); }),
     say(330, "10837 zorar_curious, 10836, 10838, 10725 dereze_sad, 10839-10840 zorar_mug"),
@@ -122,7 +123,7 @@ constexpr Row he_leaves[] = {
     say(600, "10731-10742 dereze_mug"),
     once(610, [] { music("mus_revelation"); turn(*dereze, Facing::right); }),
     say(700, "10743-10745 dereze_mug, 10748-10749, 10746-10747, 10750-10762, 10763 zorar_sad"),
-    once(710, [] { ponder(*dereze); turn(*dereze, Facing::left); }),
+    once(710, [] { ponder(*dereze); turn_away(*dereze, Facing::left); }),
     say(770, "10764-10766 dereze_sad, 10846 zorar_yell"),
     fade(780, 1, 0.1, the_town_burns_again),
     hold(790, [](Scene& s) { return s.waited(45); }, [] { sound("snd_explosion"); }),
@@ -165,7 +166,7 @@ constexpr Row far_side[] = {
     ends(140, {.flag = trail, .value = trail_steps::over}),
 };
 // clang-format on
-const Scenes here{{scenes::dereze_hears_the_town, he_hears_it},
+const Scenes here{{scenes::dereze_hears_the_town, he_hears_it, she_looks_up},
                   {scenes::three_ghosts, three_ghosts},
                   {scenes::after_first_trail_fight, comes_out<trail, trail_steps::first_over>},
                   {scenes::dereze_leaves, he_leaves},

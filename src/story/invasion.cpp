@@ -12,6 +12,7 @@
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "overworld/scenery.h"
 #include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
@@ -195,8 +196,9 @@ constexpr std::initializer_list<Kind> everybody = {"obj_npc_zorar_cutscene_down_
                                                    "obj_npc_melody_cutscene_up",     "obj_npc_zivu_cutscene_up"},
                                       who_turn = {"obj_npc_vavor_cutscene_up", "obj_npc_melody_cutscene_up",
                                                   "obj_npc_zivu_cutscene_up"};
-// gate_x, gate_y: the place of the gate in the room; at_the_gate, at_her_friends: y to which the view moves
-constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380;
+// gate_x, gate_y: the place of the gate in the room; the others: y to which the view moves. `on_everybody`: it shows
+// her friends and Dereze, who has stayed at the gate.
+constexpr double gate_x = 451, gate_y = 315, at_the_gate = 345, at_her_friends = 380, on_everybody = 360;
 
 void candles_burn() {  // candles around the heroine, since the lamps of the station are off
     for (const auto& [x, y] : {Vec{-64, -4}, Vec{66, -2}, Vec{-116, 22}, Vec{122, 20}})
@@ -210,11 +212,14 @@ void three_look(Facing way) {
     turn(*him, way);
     turn(*third, way);
 }
+// Bubbles of the three hang lower than usual, or they would lie on the General, who stands behind them.
+constexpr Vec below_the_general{2, -18};
+void startle(const Instance& who) { bubble(who, "obj_exclamation", below_the_general); }
 void at_each_other(const Instance& who_thinks) {
     her->sprite = "spr_zorar_left";
     turn(*third, Facing::left);
     turn(*him, Facing::right);
-    ponder(who_thinks);
+    bubble(who_thinks, "obj_dotdotdot", below_the_general);
 }
 void open_gate() {
     create("obj_wormhole", gate_x, gate_y, depths::behind_people);
@@ -241,6 +246,7 @@ constexpr Row the_general[] = {
         game.story = story::station_falls;
         show(everybody);
         hide(us);
+        power_fails();
         candles_burn();
     }),
     fade(123, 0, 0.01),
@@ -270,7 +276,7 @@ constexpr Row the_general[] = {
     hold(183, general_calm),
     say(188, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
              "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
-    once(193, [] { exclaim(*her); exclaim(*him); exclaim(*third); night_falls(0x685054); }),
+    once(193, [] { startle(*her); startle(*him); startle(*third); night_falls(0x685054); }),
     say(253, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
     once(258, [] { at_each_other(*her); }),
     say(263, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
@@ -282,13 +288,13 @@ constexpr Row the_general[] = {
     say(403, "6319-6321 saros_chaos"),
     once(408, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(413, "6322-6326 saros_chaos"),
-    once(418, [] { exclaim(*him); exclaim(*her); night_falls(0x604448); }),  // only the candles are left
+    once(418, [] { startle(*him); startle(*her); night_falls(0x604448); }),  // only the candles are left
     say(478, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
              "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
     once(483, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
     await(488, "obj_npc_dereze_cutscene_down_2"),
     hold(493, [] { return whitened(0, 0.01); }),
-    once(498, [] { exclaim(*her); }),
+    once(498, [] { startle(*her); }),
     say(503, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
     once(508, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(513, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt",
@@ -300,7 +306,7 @@ constexpr Row the_general[] = {
         destroy_all("obj_electric_purple_saros_2");
         her->sprite = "spr_zorar_up";
     }),
-    hold(523, [](Scene& s) { return pan(s, at_her_friends, 0.25); }),
+    hold(523, [](Scene& s) { return pan(s, on_everybody, 0.125); }),
     once(623, [] {
         sound("snd_breach");
         shake();
@@ -308,7 +314,7 @@ constexpr Row the_general[] = {
         turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    beat(723, 1),
+    hold(723, [](Scene& s) { return pan(s, at_her_friends); }),
     say(743, "6364 viriv_yell, 6365 dizo_mad"),
     fade(748, 1, 0.05, [](Scene& s) {
         s.end({.story = story::station_falls, .frozen = true});
@@ -360,7 +366,10 @@ struct Filter : Instance {
         frames = 0;
         next_shake = rng.one_of({180, 240, 300, 360, 420, 480});
     }
-    void draw(Painter& paint) const override { paint.sprite(sprite, 0, view.x, view.y, {.alpha = alpha}); }
+    void draw(Painter& paint) const override {
+        paint.sprite(sprite, 0, view.x, view.y,
+                     {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha, .tint = tint});
+    }
 };
 bool alarm_ends() {
     filter->leaves = true;

@@ -8,6 +8,7 @@
 #include "core/state.h"
 #include "core/tiers.h"
 #include "doors/gate.h"
+#include "overworld/banner.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -279,6 +280,7 @@ constexpr std::initializer_list<Kind> on_the_road = {zorar.kind, dereze.kind, th
 enum { sparks = 0, last_spark = 4 };
 
 void stop_them(Scene&) {
+    banner->leave();  // it would lie over their signs
     heroine->posing = true;
     each(us, exclaim);
 }

@@ -162,6 +162,8 @@ Script<> ghosts_rise(Scene& s) {
     ponder(*heroine);
     co_await s.say(60, "10645-10647 zorar_sad, 10822, 10820", 10);
     ponder(*heroine);
+    turn_to(*heroine, *dereze_follower);
+    turn_away(*dereze_follower, Facing::up);
     co_await s.say(60, "10823 zorar_yell, 10860", 10);
     co_await fade(1, 0.05);
     back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, trail_steps::first_won);
@@ -471,7 +473,9 @@ constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .scri
                                        .when = {.flags = {{trail, trail_steps::second_over}}},
                                        .begins = Begins::on_touch}};
 // clang-format on
-const KeepsHead necromias_head{necromia.kind};
+const KeepsHead their_heads[] = {KeepsHead{necromia.kind}, KeepsHead{guardian.kind},
+                                 KeepsHead{"obj_npc_veltrix_dummy_2"}, KeepsHead{"obj_npc_veltrix_dummy_3"},
+                                 KeepsHead{"obj_npc_veltrix_dummy_4"}};
 const Ambushes battles(fights);
 const PlacedScenes finale(last_fight);
 const Scenes here{{scenes::a_door_opens, a_door_opens}};

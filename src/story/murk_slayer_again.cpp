@@ -2,6 +2,7 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
+#include "overworld/followers.h"
 #include "painting/paint.h"
 #include "scenes/actors.h"
 #include "scenes/answers.h"
@@ -27,14 +28,15 @@ void put_on_the_mask(Scene& s) {
     s.end({.flag = trail, .value = trail_steps::rematch, .frozen = true});
 }
 Script<> offer(Scene& s) {
-    const int answer = co_await s.say(
-        flag(offered_once) == 1
-            ? Pages("11050 spr_dot, 100001 | 100002")
-            : Pages("11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
-                    "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, 11041 zorar_heh, "
-                    "11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, 11049 zorar_happy, "
-                    "11050 spr_dot, 100001 | 100002"),
-        10);
+    co_await beat();
+    const bool again = flag(offered_once) == 1;
+    talk(again ? Pages("11050 spr_dot, 100001 | 100002")
+               : Pages("11030 dereze_mug, 11031 zorar_mug, 11032 dereze_mug, 11033 zorar_curious, 11034 dereze_mug, "
+                       "11035 dereze_shy, 11036-11038 dereze_mug, 11039 dereze_happy, 11040 dereze_shy, "
+                       "11041 zorar_heh, 11042 dereze_shy, 11047, 11043-11045 zorar_heh, 11046 dereze_happy, 11048, "
+                       "11049 zorar_happy, 11050 spr_dot, 100001 | 100002"));
+    if (!again) face_each_other();
+    const int answer = co_await heard(10);
     flag(offered_once) = 1;
     if (answer != 1) co_return;
     co_await fade(1, 0.05);
@@ -45,6 +47,7 @@ struct Offer : Answerer {
     void start() override { depth = -y; }
     void answer() override { play(offer); }
     void draw(Painter& paint) const override {
+        if (scene.running()) return;  // she stands under the arrow
         paint.sprite("spr_npc_shadow", 0, x - 1, y);
         paint.sprite("spr_notif5_strip4", frames_run() / 8 % 4, x, y);
     }

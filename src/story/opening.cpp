@@ -77,6 +77,7 @@ constexpr Row opening[] = {
             s[shadow]->pose("spr_shadow_float", 0, 0.125);
             s[viriv] = create_on("Objects", "obj_actor", x, y);
             s[viriv]->pose("spr_viriv_right", 0, 0.125);
+            s[viriv]->depth = heroine->depth + 0.1;  // in the end she floats behind the heroine
         }
         if (!viriv_floats_in(s)) s.owner->hspeed -= 1 / 12.0;
         return s.owner->x <= heroine->x + std::fabs(s.owner->hspeed * 4);

@@ -67,7 +67,7 @@ template <int side>
 void from_afar() {
     heroine->posing = true;
     stand(*heroine, side > 0 ? Facing::right : Facing::left);
-    viriv_follower->x = heroine->x + 170 * side;
+    viriv_follower->x = side > 0 ? view.x + view.width + 16 : view.x - 16;  // just outside the picture
     viriv_follower->y = heroine->y;
     viriv_follower->xscale = 1;
     viriv_follower->visible = true;

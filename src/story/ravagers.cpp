@@ -137,7 +137,11 @@ Script<> at_the_top(Scene& s) {
     flag(flags::tower_mission) = flags::quest_done;
     music_mode = MusicMode::room;
     hide({"obj_dummy_npc_31", "obj_dummy_npc_32"});
-    show({"obj_npc_tycho_8"});
+    const The<> director = "obj_npc_tycho_8";
+    director->x = 708;
+    director->y = 151;
+    director->frame = 0;
+    director->visible = true;
     stand(*heroine, Facing::up);
     co_await beat(60);
     co_await fade(0, 0.01);

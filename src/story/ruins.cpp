@@ -277,7 +277,8 @@ Script<> book_of_names(Scene& s) {
     co_await beat();
     co_await hold([&] { return stands_there(s); });
     co_await s.say(55, "5461-5465 mug_guardia", 60);
-    co_await hold([&] { return slid_to(s.owner->y, heroine->y, 0.5); });
+    constexpr double sees_both = 28;  // px above her: the view shows her and Guardia from head to foot
+    co_await hold([&] { return slid_to(s.owner->y, heroine->y - sees_both, 0.5); });
     she_is_the_heir();
     co_await beat();
     co_await hold([&] { return !s[keeper] || (s[keeper]->alpha = step_to(s[keeper]->alpha, 0, 0.01)) == 0; });

@@ -347,7 +347,7 @@ void it_is_there() {
     show({"obj_fb"});
     stands_again();
     view_from(high_mark->x, high_mark->y);
-    viruzo->y = 280;  // so far down that Viruzo and the friends have left the view when their walk ends
+    viruzo->y += 6;  // so far down that Viruzo and the friends have left the view when their walk ends
     show(friends);
 }
 void friends_walk(Facing way, double speed) {
@@ -435,7 +435,10 @@ constexpr Row the_general_falls[] = {
     say(736, "6870 spr_dot"),
     hold(741, [] { return !playing("snd_chaos"); }, [] { music("mus_hyper_zone"); }),
     say(746, "6853 zorar_yell, 6862-6863, 6864 dereze_mug, 6865 zorar_yell, 6866 viriv_mad, 6867 zorar_gun",
-        [] { viruzo->y += 12; }),  // Viruzo is out of view, and must stay so in the fight, whose view is a little lower
+        [] {  // Viruzo and the friends are out of view, and must stay so: from here on the view is a little lower
+            viruzo->y += 12;
+            each(friends, [](Instance& it) { it.y += 12; });
+        }),
     once(751, [](Scene& s) {
         silence();
         camera->follow(saros.kind);
@@ -463,7 +466,6 @@ void it_comes_closer() {
 void a_light() {
     attacks(chaos_attacks);
     show({shield.kind});
-    shield->y = zorar->y + 10;
     shield->pose("spr_bshield_1_spawn", 0, 1);
 }
 void again() {

@@ -45,7 +45,13 @@ void officers(Facing way) {
     turn(*dizo, way);
     turn(*ravodo, way);
 }
+void looks_at_the_house() {
+    const std::vector<Handle> houses = all("prop_house_remembered");
+    const auto away = [](Handle it) { return length({it->x - heroine->x, it->y - heroine->y}); };
+    if (const auto one = std::ranges::min_element(houses, {}, away); one != houses.end()) turn_to(*heroine, **one);
+}
 // clang-format off
+constexpr Cue over_there[] = {{8475, looks_at_the_house}};
 constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
     say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "
@@ -56,14 +62,14 @@ constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),
     once(15, [] { exclaim(*heroine); officers(Facing::down); }),
     say(60, "8491 zorar_mug, 8492 ravodo_mug, 8493 dizo_mug, 8494 viriv_mug, 8531 ravodo_mug"),
-    once(65, [] { officers(Facing::up); }),
+    once(65, [] { officers(Facing::up); camera->follow(*ravodo); }),  // now one sees the door
     say(70, "8495 ravodo_mug, 8496-8497 dizo_mug"),
     once(75, [] { officers(Facing::down); }),
     say(80, "8498 zorar_curious, 8499-8500 dizo_mug, 8501 viriv_mug, 8502 viriv_goof, 8503 zorar_mug, "
             "8504-8505 zorar_curious, 8506 ravodo_mug, 8507-8509 dizo_mug, 8510 zorar_mug, 8511-8512 ravodo_mug, "
             "8513-8516 zorar_mug, 8517 viriv_shook, 8518 ravodo_mug, 8519 dizo_mug, 8520 zorar_happy, 8521 ravodo_mug, "
             "8522 dizo_mug"),
-    once(85, [] { officers(Facing::up); }),
+    once(85, [] { officers(Facing::up); camera->follow("obj_char_player"); }),
     hold(90, steps_in),
     hold(95, trail_gathers),
     once(100, [](Scene& s) { over(s, flags::vault_talk); }),
@@ -78,8 +84,9 @@ constexpr Row the_tip_jar[] = {
     once(75, [](Scene& s) { over(s, flags::medal_talk); }),
 };
 // clang-format on
-const Scenes here{
-    {scenes::nobody_home, nobody_home}, {scenes::a_doorbell, a_doorbell}, {scenes::the_tip_jar, the_tip_jar}};
+const Scenes here{{scenes::nobody_home, nobody_home, over_there},
+                  {scenes::a_doorbell, a_doorbell},
+                  {scenes::the_tip_jar, the_tip_jar}};
 
 // ---- Chronos again, in a stronger form
 

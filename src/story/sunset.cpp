@@ -424,5 +424,5 @@ constexpr ActorRow cast[] = {{.kind = "obj_particle_sunset_explosion", .shadow =
 constexpr Habit habits[] = {
     {"obj_particle_sunset_explosion", "spr_particle_sunset_explosion", {}, 0, [](Instance& it) { destroy(it); }}};
 const Actors actors(cast, habits);
-const Scenes here{{scenes::farewell, the_clash}};
+const Scenes here{{scenes::farewell, the_clash, in_the_last_evening}};
 }

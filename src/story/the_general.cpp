@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
@@ -157,6 +159,7 @@ void draw_swords(Scene& s) {
     s.end({.story = 35, .frozen = true});
     call("obj_cutsc_ch2_5");
 }
+constexpr Cue his_host[] = {{2407, [] { turn(*saros, Facing::left); }}, {2415, [] { turn(*saros, Facing::right); }}};
 // clang-format off
 constexpr Row a_visit[] = {
     passing(5, lift_curtain),
@@ -181,7 +184,10 @@ constexpr Row a_visit[] = {
     say(120, "2365 viruzo_mug, 2366 rozir_mug, 2481 viruzo_mug, 2367 rozir_mug, 2368 dizo_mug, 2369-2370 ravodo_mug"),
     hold(125, [] { return walk_right(*rozir, her_place); }, saros_appears),
     hold(130, [](Scene& s) { return pan(s, -0.005, saros->y); }),
-    hold(135, [] { return walk_down(*saros, 264, 0.5); }),
+    hold(135, [](Scene& s) {  // the view goes with him, or he would leave it
+        s.owner->y = std::max(s.owner->y, saros->y);
+        return walk_down(*saros, 264, 0.5);
+    }),
     hold(140, [](Scene& s) { return pan(s, 0.02, heroine->y); }),
     say(145, "2371-2375 saros_mug, 2376 viruzo_yell, 2377 saros_mug"),
     once(150, [] { ponder(*heroine); ponder(*viruzo); }),
@@ -309,7 +315,7 @@ constexpr Row so_polite[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = story::test_ahead},
      .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); },
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); }, .cues = his_host,
      .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
      .clock = 275},

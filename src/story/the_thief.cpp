@@ -112,10 +112,10 @@ constexpr Row court[] = {
     hold(532, dashes_off),
     once(540, [] { silence(); }),
     say(544, "144 zorar_gun, 145 zorar_sad, 146 viriv_yell, '...?!' zorar_gun"),
-    hold(550, [](Scene& s) { return drifts(s, -0.05, 2.4); }),
+    hold(550, [](Scene& s) { return drifts(s, -0.05, 2.1); }),  // no further, or the bar cuts the heroine in half
     passing(605, breaks_free),
     beat(700, 2, [] { music("mus_danger_zone"); }),
-    hold(702, runs_off, [] { turn(*heroine, Facing::right); }),
+    hold(702, runs_off, [] { look(Facing::right, Facing::right); }),
     once(703, [] { camera->back_to_her(); }),
     say(730, "147 viriv_shook, 148 zorar_gun"),
     passing(750, [] { sound_unless_playing("snd_banner"); }),

@@ -29,8 +29,10 @@ struct Torch : Instance {  // Vavor carries the torch through the ruins, until s
             const Instance* it = first(holder ? holder : who);
             if (!it || !it->visible) continue;
             visible = true;
-            x = it->x + (holder ? 9 : 13);  // 13 px for Vavor, who has longer arms
-            y = it->y - hand;
+            // She throws it, so it does not get there at once.
+            const double share = holder ? 0.2 : 1;
+            x = glide(x, it->x + (holder ? 9 : 13), share);  // 13 px for Vavor, who has longer arms
+            y = glide(y, it->y - hand, share);
             depth = depths::signs;
         }
     }
@@ -52,7 +54,7 @@ constexpr Habit habits[] = {{core.kind, "spr_anticore_soul", "spr_anticore_nosha
 const Actors actors_here(cast, habits);
 
 // The only light in this room comes from the core.
-constexpr double dark = 0.56, as_wide_as_they_stand = 1.25;
+constexpr double dark = 0.56, as_wide_as_they_stand = 1.75;
 void core_shines() {
     light_up("spr_light_core", core->x, core->y, dark);
     light_grows(as_wide_as_they_stand);
@@ -229,11 +231,17 @@ constexpr Figures three = {her.kind, dereze_up.kind, viriv.kind}, rivals = {vavo
                   in_the_corridor = {speaker.kind, "obj_npc_viriv_cutscene_left", at_the_door.kind},
                   opposite = {revaze.kind, zivu.kind, "obj_npc_ravodo_cutscene_up", "obj_npc_dizo_cutscene_up"};
 
+void through_the_door(Figures who) {
+    constexpr double below_the_picture = 34;
+    show(who);
+    each(who, [](Instance& it) { it.y += below_the_picture; });
+}
 bool they_step_in() {
+    constexpr double in_the_room = 270;
     if (her->y <= 224) return true;
     for (Instance* one : {&*her, &*dereze_up, &*viriv}) --one->y;
     her->rate = dereze_up->rate = 1;
-    office_view->y += 0.6;
+    if (her->y < in_the_room) office_view->y += 0.6;
     return false;
 }
 bool rivals_step_in() {
@@ -283,12 +291,12 @@ bool vavor_turns_away() {
 constexpr Row say_it_aloud[] = {
     passing(5, [] { stand_in({}); camera->cut_to(office_view.kind); }),
     fade(60, 0, 0.01),
-    once(65, [] { sound("snd_elevator"); show(three); }),
+    once(65, [] { sound("snd_elevator"); through_the_door(three); }),
     hold(70, they_step_in, [] {
         exclaim(*dizo); exclaim(*ravodo);
         turn(*dizo, Facing::down); turn(*ravodo, Facing::down);
         stand(*her); stand(*dereze_up);
-        show(rivals);
+        through_the_door(rivals);
     }),
     hold(75, rivals_step_in, [] { stand(*vavor); stand(*revaze); stand(*zivu); }),
     say(80, "6081 ravodo_mug, 6082 dizo_concerned, 6083 ravodo_mug"),

@@ -51,13 +51,6 @@ Picture draw_necro_shape(const Sprite& s) {
             embers(d, cell(number), 16, Ramp::green, (s.frame - 11) / 3.0);
     return d.picture;
 }
-// Draws the warning only on the panel's front part, so that it does not cover the fighter.
-void danger_ahead(Drawing& d, Point at) {
-    Drawing own = layer(d);
-    danger(own, at);
-    own.picture.rect(0, 0, own.picture.width, int(d.place(at).y) + 4, clear);
-    put(d, own.picture);
-}
 Picture draw_necro_wave(const Sprite& s) {  // all nine panels burn, the right column first
     // The frames in which the left, middle and right column burns.
     constexpr int first[] = {19, 18, 16}, last[] = {21, 20, 17};
@@ -65,7 +58,7 @@ Picture draw_necro_wave(const Sprite& s) {  // all nine panels burn, the right c
     for (int number = 1; number < 10; ++number) {
         const int column = (number - 1) / 3;
         if (s.frame < first[column])
-            danger_ahead(d, cell(number));
+            danger(d, cell(number));
         else if (s.frame <= last[column])
             skull_fire(d, number, s.frame == first[column], s.frame);
         else

@@ -638,6 +638,7 @@ void banner(Prop& p) {
 const Family outdoors("outdoors", {
                                       prop("lamp_blue_shore", lamp_blue_shore, 3),
                                       prop("lamp_globe_blue", lamp_globe, 3),
+                                      prop("lamp_globe_blue_off", lamp_globe, 3),
                                       prop("lamp_globe_purple", lamp_globe, 3),
                                       prop("lamp_globe_purple_off", lamp_globe, 3),
                                       prop("lamp_member_dereze", lamp_member, 3),

@@ -762,9 +762,9 @@ void star_map(Prop& p) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, blue1);
     double x0 = 0, y0 = 0;
-    for (int i = 0; i < p.wide / 5; ++i) {
-        const double x = p.left + 3 + p.dice.pick(p.wide - 6), y = -4 - p.dice.pick(p.high - 7);
-        if (i && i % 3) d.line({x0, y0}, {x, y}, blue2);
+    for (int i = 0; i < p.wide / 5; ++i) {  // constellations of three stars, side by side
+        const double x = p.left + 4 + i / 3 * 14 + p.dice.pick(18), y = -4 - p.dice.pick(p.high - 7);
+        if (i % 3) d.line({x0, y0}, {x, y}, blue2);
         d.bar(x, y, i % 5 ? 1 : 2, i % 5 ? 1 : 2, i % 2 ? blue5 : gold5);
         x0 = x;
         y0 = y;
