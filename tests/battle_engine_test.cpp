@@ -762,9 +762,6 @@ TEST_F(Choosing, FullSpIsRefusedAndBLeadsBack) {
     EXPECT_TRUE(hint.shown);
     EXPECT_EQ(hint.page, Hint::sp_is_full);
     tap({Button::b});
-    EXPECT_TRUE(hint.shown) << "it was not to be seen yet";
-    frames_until([] { return hint.arrived(); });
-    tap({Button::b});
     tap({Button::up});
     tap({Button::a});
     EXPECT_EQ(battle.state, State::skills);

@@ -463,7 +463,7 @@ std::string pressing(const std::string& keys) {
         if (key != '.') button |= 1u << buttons.find(static_cast<char>(std::tolower(key)));
         if (std::isupper(key)) continue;
         Timetable times;
-        for (int i = 0; i < (key == '.' ? 90 : 4) || (hint.shown && !hint.arrived()); ++i) {
+        for (int i = 0; i < (key == '.' ? 90 : 4); ++i) {
             step(i == 0 ? button : 0);
             times.note();
         }
@@ -638,7 +638,6 @@ namespace {
 void open_panels() {
     battle.panel[static_cast<std::size_t>(HudPanel::skills)] = 0;
     battle.panel[static_cast<std::size_t>(HudPanel::support)] = 319;
-    if (hint.shown) hint.y = 90;
 }
 }
 

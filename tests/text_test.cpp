@@ -121,6 +121,8 @@ TEST(Wrapping, BreaksWhereItReadsBest) {
          "with a full stop, too"},
         {english, "We all went home in the dark, didn't everybody?", "We all went home in the dark, didn't",
          "everybody?", "a long one may stand alone"},
+        {english, "We all went home in the dark. I did, too.", "We all went home in the dark.", "I did, too.",
+         "the first short word of a sentence stays with it"},
     };
     for (const auto& one : cases) {
         settings.language = one.language;

@@ -15,8 +15,6 @@
 
 Hint hint;
 
-constexpr double its_place = 90;
-bool Hint::arrived() const { return std::fabs(y - its_place) <= 1; }
 void Hint::show(int new_page) {
     page = new_page;
     shown = true;
@@ -26,8 +24,7 @@ void Hint::step(double share) {
         sound_unless_playing("snd_viriv");
         sounded = true;
     }
-    y = glide(y, its_place, share);
-    if (game.mode == Mode::battle && !arrived()) return;  // so that nobody who presses on closes a card unseen
+    y = glide(y, 90, share);
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_select");
     close();

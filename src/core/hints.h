@@ -39,7 +39,6 @@ struct Hint {
     bool shown = false, sounded = false;
     double y = 180 + 128;
 
-    bool arrived() const;
     void show(int new_page);
     void step(double share);  // every frame while `shown`: the card slides in; a press of A or B closes it
     void rest(double share);  // every frame while not `shown`: the card slides out of the screen

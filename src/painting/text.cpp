@@ -180,6 +180,13 @@ double harm(std::u32string_view letters, std::size_t at) {
     if (after == U' ' || pauses(before)) return 0;
     return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
 }
+// The cost of a line that ends with the first short word of a sentence, such as "I" or "¡Y".
+double stranded(std::u32string_view letters, std::size_t end) {
+    constexpr std::u32string_view ends = U".!?:", stops = U".!?:,";
+    const std::size_t before = letters.rfind(U' ', end - 1);
+    if (letters[end] != U' ' || before == letters.npos || before == 0 || end - before > 4) return 0;
+    return ends.find(letters[before - 1]) != ends.npos && stops.find(letters[end - 1]) == stops.npos ? 0.1 : 0;
+}
 // True for Japanese text with spaces between its words.
 bool has_spaced_kana(std::u32string_view letters) {
     for (std::size_t i = 1; i + 1 < letters.size(); ++i)
@@ -228,7 +235,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
                 const double harmed = harm(letters, to);
                 if (spaced && harmed > 0) continue;
                 const double empty = 1 - (left[to] - left[from]) / room;
-                consider(to, empty * empty + harmed);
+                consider(to, empty * empty + harmed + stranded(letters, to));
             }
             if (to == letters.size() && left[to] - left[from] <= room)
                 consider(to, loneliness(letters.substr(from)));

@@ -306,7 +306,7 @@ constexpr Row the_general[] = {
         destroy_all("obj_electric_purple_saros_2");
         her->sprite = "spr_zorar_up";
     }),
-    hold(523, [](Scene& s) { return pan(s, on_everybody, 0.125); }),
+    hold(523, [](Scene& s) { return pan(s, on_everybody, 15 / 139.5); }),
     once(623, [] {
         sound("snd_breach");
         shake();
@@ -314,9 +314,9 @@ constexpr Row the_general[] = {
         turn(*her, Facing::down); turn(*third, Facing::down);
         turn(who_turn, Facing::down);
     }),
-    hold(723, [](Scene& s) { return pan(s, at_her_friends); }),
-    say(743, "6364 viriv_yell, 6365 dizo_mad"),
-    fade(748, 1, 0.05, [](Scene& s) {
+    hold(703, [](Scene& s) { return pan(s, at_her_friends); }),
+    say(723, "6364 viriv_yell, 6365 dizo_mad"),
+    fade(728, 1, 0.05, [](Scene& s) {
         s.end({.story = story::station_falls, .frozen = true});
         elsewhere("rm_71_vss_mission_control_cutscene", 220, 90);
     }),
