@@ -111,6 +111,8 @@ TEST(Wrapping, BreaksWhereItReadsBest) {
         {japanese, "ケーキをもらった。みんなで食べようと思う。", "ケーキをもらった。", "みんなで食べようと思う。",
          "after the full stop"},
         {japanese, "そこに立ってるのは、だれなのかな？", "そこに立ってるのは、", "だれなのかな？", "after a comma"},
+        {japanese, "よし、いこう。でも、あとでね。", "よし、いこう。", "でも、あとでね。",
+         "rather after a sentence"},
         {japanese, "はい。みんなでいっしょに歩いて帰ろうよ", "はい。みんなでいっしょに", "歩いて帰ろうよ",
          "not at one far from it"},
         {japanese, "ああああああああああああああ", "ああああああああああ", "ああああ", "two kana stay with others"},

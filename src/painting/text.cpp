@@ -173,12 +173,15 @@ namespace {
 bool pauses(char32_t letter) {
     return std::u32string_view(U"、。！？!?」』）").find(letter) != std::u32string_view::npos;
 }
-// How badly a text breaks before its letter `at`: 0 after a pause, more inside a word.
+bool goes_on(char32_t letter) { return letter == U'、' || letter == U'」' || letter == U'』'; }
+constexpr double within_a_sentence = 0.3;
+// How badly a text breaks before its letter `at`: 0 after a sentence, more after a pause, most inside a word.
 double harm(std::u32string_view letters, std::size_t at) {
     const char32_t before = letters[at - 1], after = letters[at];
     const auto hiragana = [](char32_t letter) { return letter >= 0x3040 && letter < 0x30a0; };
-    if (after == U' ' || pauses(before)) return 0;
-    return hiragana(before) && !hiragana(after) ? 0.05 : 0.12;
+    if (after == U' ') return 0;
+    if (pauses(before)) return goes_on(before) ? within_a_sentence : 0;
+    return within_a_sentence + (hiragana(before) && !hiragana(after) ? 0.05 : 0.12);
 }
 // The cost of a line that ends with the first short word of a sentence, such as "I" or "¡Y".
 double stranded(std::u32string_view letters, std::size_t end) {
@@ -233,7 +236,7 @@ std::vector<std::string> Font::wrap(std::string_view text, double width) const {
             for (; to < letters.size() && left[to] - left[from] <= room; ++to) {
                 if (letters[to] != U' ' && (!starts_a_line(letters[to]) || letters[to - 1] == U' ')) continue;
                 const double harmed = harm(letters, to);
-                if (spaced && harmed > 0) continue;
+                if (spaced && harmed > within_a_sentence) continue;
                 const double empty = 1 - (left[to] - left[from]) / room;
                 consider(to, empty * empty + harmed + stranded(letters, to));
             }
