@@ -81,6 +81,7 @@ struct Gravestone : Answerer {
         stand_solid(*this, body);
         body->sprite = sprite;  // as wide as the stone
         if (done() == 1) visible = false;
+        if (scene.running() && visible) stay_in_sight();
         Answerer::step();
     }
     bool listens() const override { return visible; }
