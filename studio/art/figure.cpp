@@ -749,7 +749,7 @@ void Painter::bent_arm(bool right, int x, int outwards, int darker, bool whole_a
     stroke(elbow, hand, sleeve);
     canvas.bar(whole(hand.x), whole(hand.y), 2, 2, lighter(who.skin, -darker));
 }
-// Without `whole_arm` only forearms and hands, which are before scarf and beard.
+// Without `whole_arm` only forearms and hands, which are before the scarf.
 void Painter::bent_arms(bool whole_arm) {
     const int w = who.age == Age::child ? -1 : who.wider;
     const bool right = hold(true) != hangs, other = hold(false) != hangs;
@@ -1158,7 +1158,7 @@ void Painter::on_the_back() {
     }
 }
 
-// Scarves, straps, beards and things in the hands: drawn over the body, but under the hair.
+// Scarves, straps and things in the hands: drawn over the body, but under the hair.
 void Painter::round_the_neck() {
     const int y = lowered(), w = who.wider;
     if (who.wears(scarf)) {
