@@ -81,7 +81,7 @@ struct Gravestone : Answerer {
         stand_solid(*this, body);
         body->sprite = sprite;  // as wide as the stone
         if (done() == 1) visible = false;
-        if (scene.running() && visible) stay_in_sight();
+        if (scene.running() && visible) stay_in_sight(game.suit_on ? 24 : 16);
         Answerer::step();
     }
     bool listens() const override { return visible; }

@@ -143,6 +143,7 @@ Script<> at_the_top(Scene& s) {
     director->frame = 0;
     director->visible = true;
     stand(*heroine, Facing::up);
+    dereze_follower->sprite = "spr_dereze_up";
     co_await beat(60);
     co_await fade(0, 0.01);
     ponder(*viriv_follower);
@@ -158,6 +159,8 @@ Script<> at_the_top(Scene& s) {
     co_await fade(1, 0.05);
     one_step_further(s);
 }
+// Dereze puts his old mask on, because the guards speak of the Murk Slayer.
+constexpr Cue murk_slayer[] = {{12037, [] { dereze_follower->sprite = "spr_murkslayer_left"; }}};
 // clang-format off
 constexpr Ambush fights[] = {
     {.kind = floors[0].spot,
@@ -175,7 +178,7 @@ constexpr Ambush fights[] = {
               .after = &endings::ravagers},
      .script = at_the_top, .figures = {floors[2].guards[0], floors[2].guards[1], floors[2].guards[2]},
      .begins = Begins::on_touch, .when = {.flags = {{corporation, corporation_steps::second_over}}},
-     .first = look_at_them},
+     .first = look_at_them, .cues = murk_slayer},
 };
 // clang-format on
 const Ambushes battles(fights);

@@ -71,7 +71,7 @@ constexpr std::pair<int, Mood> townspeople[]{
     {17, {doubting, half, smirk, plaster, usual, 2}},        // Vint repairs things by hitting them
     {18, {worried, away, wave, ears, narrow}},               // Orlo cannot find his table in the cafe
     {19, {lifted, open, tooth, freckles}},                   // Pia is a cheerful child
-    {20, {worried, open, line, sweat}},                      // Marda cleans because she is worried
+    {20, {worried, open, line, sweat}},                      // Marta cleans because she is worried
     {21, {proud, sharp, smirk, scar, square}},               // Kessa fights with a saber
     {22, {doubting, aside, smirk, bags, pointed, 3}},        // Zeno secretly trades in lucky numbers
     // The station
