@@ -158,7 +158,7 @@ void Follower::keep_behind() {
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
-static constexpr double far_aside = 24, lowest = 32;
+static constexpr double far_aside = 24, farthest = 3 * far_aside, lowest = 32;
 // Places for a follower during a talk, in px from the heroine. The best come first: where the follower stands now or
 // is on the way to, on the same side of her, on the other side, then anywhere near her.
 static std::vector<Vec> places_round_her(Vec now) {
@@ -166,7 +166,7 @@ static std::vector<Vec> places_round_her(Vec now) {
     const double side = now.x > 0 ? 1 : -1, out = side * far_aside;
     std::vector<Vec> places{now,           {out, 0},     {-out, 0},     {out, back},   {-out, back},   {out, -back},
                             {-out, -back}, {2 * out, 0}, {-2 * out, 0}, {out, lowest}, {-out, lowest}, {0, lowest}};
-    for (double away = 16; away <= 3 * far_aside; away += 4)
+    for (double away = 16; away <= farthest; away += 4)
         for (double turn = 0; turn < 360; turn += 15)
             if (const Vec place = along(away, turn); std::fabs(place.y) <= lowest)
                 places.push_back({side * place.x, place.y});
@@ -206,6 +206,9 @@ Vec Follower::free_place(Vec her) const {
                    down < (space == narrow || (space == crowd && !one.speaks) ? to_the_waist : tall);
         });
     };
+    // Around makes these thousands of tests quick; else the picture would stop for some frames in a crowd.
+    const Around walls(*heroine, std::max({farthest, length(here - her), length(goes_to() - her)}), "obj_wall_base");
+    const auto wall = [&](Vec there) { return walls.blocked(there.x, there.y); };
     const bool she_is_in_a_wall = wall(her);  // where a scene has put her
     const auto can_walk = [&](Vec there) {
         return !wall(there) && clear_between(here, there, wall) &&
