@@ -4,7 +4,6 @@
 #include "battle/engine/enemy.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "quests/quests.h"
 #include "quests/records.h"
@@ -47,7 +46,7 @@ struct Menu : Playthrough {
     // `opened_by`: the keys that open the page.
     void begin(const std::string& name, bool full = true, const std::string& opened_by = "", bool tells = true) {
         full ? fill_game() : void(game = Game::fresh());
-        later.fresh_menus();
+        fresh_menus();
         hint = {};
         controller->clock_frames = 0;
         rng.seed(1);

@@ -1,6 +1,5 @@
 #include "battle/engine/battle.h"
 #include "core/depths.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
@@ -373,9 +372,6 @@ TEST(Recorded, Moods) {
         all.add("the title after " + std::to_string(frames) + " frames more", tunes());
     }
     // ---- music in a fight
-    const Later real = later;
-    static BattleStage stage;
-    later.battle_stage = [] { return stage; };
     for (const char* where : {"rm_vivizavaru_main", "rm_32_tycho"})
         for (const int story : {73, 74})
             for (const bool against_boss : {false, true})
@@ -385,16 +381,15 @@ TEST(Recorded, Moods) {
                     run.frames(2);
                     battle.fight.plan.boss = against_boss ? Boss::rozir : Boss::none;
                     std::string how;
-                    for (const BattleStage now :
-                         {BattleStage::none, BattleStage::commands, BattleStage::other, BattleStage::none}) {
-                        stage = now;
+                    for (const State now : {State::none, State::command, State::act, State::none}) {
+                        battle.state = now;
                         music_mode = mode;
                         game.mode = Mode::battle;
                         first("obj_music_controller")->step();
                         how += (how.empty() ? "" : ", then ") + tunes();
                     }
                     jingle("mus_warriors_triumph");
-                    stage = BattleStage::commands;
+                    battle.state = State::command;
                     first("obj_music_controller")->step();
                     how += ", after the fanfare " + tunes();
                     game.mode = Mode::free;
@@ -403,5 +398,4 @@ TEST(Recorded, Moods) {
                             how);
                 }
     battle = {};
-    later = real;
 }

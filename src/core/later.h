@@ -4,30 +4,23 @@
 
 class Painter;
 
-// The state of a battle, as far as the choice of music depends on it.
-enum class BattleStage { none, commands, other };
-
 // Functions that stand in a later folder than those who call them. They are pointers, so that no folder includes
 // headers of later ones. Each folder sets its own pointers when the program starts.
 struct Later {
     // battle
-    BattleStage (*battle_stage)();
-    void (*draw_battle)(Painter&);
+    void (*draw_battle)(Painter&);  // a pointer so that tests can draw less; so is draw_menus
     // menus
     bool (*codex_frame)();         // runs one frame of the codex in a battle; true: the player has closed it
     void (*draw_codex)(Painter&);  // draws the open page of the codex
-    void (*fresh_menus)();         // resets all menus and their cursors when a game begins
     void (*draw_menus)(Painter&);
     // scenes
     void (*ask_around)();  // every frame: if the player presses A beside a person or thing, it answers
     // By how many px the view must move down, so that the text box hides no speaker. top: y of the view's upper edge
     // without that move.
     double (*hidden_by_talk)(double top);
-    bool (*scene_due)();  // a scene will begin as soon as the heroine has arrived
-    bool (*bars_hidden)();
+    bool (*scene_due)();       // a scene will begin as soon as the heroine has arrived
     double (*seen_of_room)();  // how much of the room's picture shows through fades: 0 (nothing) to 1 (all)
     // overworld
-    void (*gather_party)();          // every frame while the heroine arrives in a room: puts her followers beside her
     void (*find_ground)();           // moves the heroine to the nearest spot from which she can leave the room
     bool (*can_begin)(double room);  // whether a saved game can continue in the room with this number
     // networks

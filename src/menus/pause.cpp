@@ -222,14 +222,14 @@ void menu_panels() {
     slide_panels();
     ask_viriv();
 }
+void fresh_menus() {
+    pause_menu = {};
+    codex = {};
+    options = OptionsPage{false};
+    battle = {};  // holds the cursors that these pages share with the menus in battle
+    fresh_talks();
+}
 static const bool ready = [] {
-    later.fresh_menus = [] {
-        pause_menu = {};
-        codex = {};
-        options = OptionsPage{false};
-        battle = {};  // holds the cursors that these pages share with the menus in battle
-        fresh_talks();
-    };
     later.draw_menus = draw;
     return true;
 }();

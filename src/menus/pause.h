@@ -36,6 +36,7 @@ struct PauseMenu {
 };
 extern PauseMenu pause_menu;
 
+void fresh_menus();  // resets all menus and their cursors when a game begins
 void open_pause();
 void pause_frame();
 void menu_panels();  // slides the panels in and out; called in every frame

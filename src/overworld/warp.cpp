@@ -118,22 +118,19 @@ static void stand_free() {
     if (to_and_fro) room_left = map;  // find_ground() then avoids the door back
     later.find_ground();
 }
-static const bool ready = [] {
-    later.gather_party = [] {
-        stand_free();
-        heroine->stop();
-        heroine->gather_trail();
-        // A scene begins here while the party is still invisible. The scene shows the party later.
-        const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
-        if (hidden) heroine->visible = false;
-        each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
-            it.x = heroine->x;
-            it.y = heroine->y;
-            if (hidden) it.visible = false;
-        });
-    };
-    return true;
-}();
+void gather_party() {
+    stand_free();
+    heroine->stop();
+    heroine->gather_trail();
+    // A scene begins here while the party is still invisible. The scene shows the party later.
+    const bool hidden = game.story == story::alarm && room() == "rm_36_veltrix_hq_2" && later.scene_due();
+    if (hidden) heroine->visible = false;
+    each({"obj_viriv_follow", "obj_dereze_follow"}, [&](Instance& it) {
+        it.x = heroine->x;
+        it.y = heroine->y;
+        if (hidden) it.visible = false;
+    });
+}
 
 void walk_on() {
     const Vec way = wished_way();

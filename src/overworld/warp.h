@@ -48,5 +48,6 @@ void teleport(const Teleport& to);
 void stay_here();     // when a game begins: forgets a warp or teleport that was under way
 void come_out();      // before the instances of the new room exist: puts the heroine at her place there
 void hold_at_spot();  // every frame: keeps the heroine in place for half a second after a teleport()
+void gather_party();  // every frame while the heroine arrives in a room: puts her followers beside her
 // Every frame: the door behind the heroine works again once the player releases the direction keys or turns her.
 void walk_on();

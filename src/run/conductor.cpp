@@ -11,10 +11,12 @@
 #include "core/state.h"
 #include "core/step_order.h"
 #include "menus/pause.h"
+#include "overworld/warp.h"
 #include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/maths.h"
 #include "runtime/world.h"
+#include "story/scenes.h"
 
 // Counts the hours of play, runs battles and menus, stops the heroine for a moment in a new room, and draws the black
 // bars of scenes and Viriv's hints.
@@ -37,7 +39,7 @@ void Conductor::start() {
     x = y = 0;
     depth = depths::bars;
     hint = {};
-    later.fresh_menus();
+    fresh_menus();
 }
 
 void Conductor::step() {
@@ -105,7 +107,7 @@ void Conductor::frozen_frame() {
 
 // The heroine stands still for a moment in a new room while her followers gather round her.
 void Conductor::arrive() {
-    later.gather_party();
+    gather_party();
     if (++arrival_frames < wait_frames) return;
     arrival_frames = 0;
     arriving = false;
@@ -113,7 +115,7 @@ void Conductor::arrive() {
 }
 
 void Conductor::draw(Painter& paint) const {
-    if (bars < 0.1 || open_view() || later.bars_hidden()) return;
+    if (bars < 0.1 || open_view() || bars_hidden()) return;
     const Look top{.xscale = view.width + 4, .yscale = bars, .angle = 5, .tint = 0};
     const Look bottom{.xscale = -(view.width + 4), .yscale = -bars, .angle = 5, .tint = 0};
     paint.sprite("spr_dot", 0, view.x - 4, view.y, top);

@@ -11,13 +11,13 @@
 #include "core/chapters.h"
 #include "core/condition.h"
 #include "core/controller.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
+#include "overworld/warp.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
 #include "painting/pictures.h"
@@ -142,7 +142,7 @@ void Driver::room(const std::string& name, double x, double y) {
     heroine->x = heroine->previous_x = camera->x = x;
     heroine->y = heroine->previous_y = camera->y = y;
     enter_now(there);
-    later.gather_party();
+    gather_party();
     game.mode = Mode::free;
     look_anew();
 }

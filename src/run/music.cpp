@@ -5,7 +5,6 @@
 #include "core/chapters.h"
 #include "core/condition.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "core/step_order.h"
@@ -105,13 +104,12 @@ bool battle_track_playing() { return std::ranges::any_of(battle_tracks, playing)
 
 void battle_music() {
     if (game.mode != Mode::battle || game.over) return;  // a defeat has a jingle of its own
-    const BattleStage stage = later.battle_stage();
-    if (stage == BattleStage::commands) {
+    if (battle.state == State::command) {
         if (playing(fanfare)) return;
         const SoundName of_boss = boss_fight(battle.fight.plan.boss).music;
         if (of_boss) stop(ordinary);
         keep_playing(of_boss ? of_boss : game.story >= story::escape ? late_in_the_story : ordinary);
-    } else if (stage == BattleStage::none) {
+    } else if (battle.state == State::none) {
         if (battle_track_playing())
             stop(ordinary);
         else

@@ -1,6 +1,5 @@
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
@@ -346,12 +345,8 @@ struct Volleyball : Instance {  // flies over the net and back while the figures
 };
 const Types types{row<WipeBar>("obj_beach_bar_top"), row<WipeBar>("obj_beach_bar_bottom"),
                   row<Volleyball>("obj_volleyball")};
+}
 
-// During the day at the beach a talk shows no dark bars at the upper and lower edge of the screen.
-const bool ready = [] {
-    later.bars_hidden = [] {
-        return runner->event == scenes::day_at_the_beach && runner->scene.clock > 170 && runner->scene.clock < 1160;
-    };
-    return true;
-}();
+bool bars_hidden() {
+    return runner->event == scenes::day_at_the_beach && runner->scene.clock > 170 && runner->scene.clock < 1160;
 }

@@ -100,3 +100,5 @@ enum Number {
     star = 9999,
 };
 }
+// During the day at the beach a talk shows no dark bars at the upper and lower edge of the screen.
+bool bars_hidden();

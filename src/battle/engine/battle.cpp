@@ -6,7 +6,6 @@
 
 #include "battle/engine/frame.h"
 #include "core/controller.h"
-#include "core/later.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "runtime/log.h"
@@ -115,17 +114,6 @@ void weaken_enemies() {
 }
 
 namespace {
-const bool ready = [] {
-    later.battle_stage = [] {
-        switch (battle.state) {
-            case S::none: return BattleStage::none;
-            case S::command: return BattleStage::commands;
-            default: return BattleStage::other;
-        }
-    };
-    return true;
-}();
-
 const Watches here{{
     {"battle", [](const std::string&) { return std::to_string(in_battle()); },
      [](const std::string&, const std::string& enemies) {  // "23,8,8" begins a battle against enemies with these ids
