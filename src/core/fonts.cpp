@@ -21,7 +21,7 @@ std::string japanese_file() {
 // The size in px at which one pixel of the font sprite spr_fnt_smol_jp is drawn. The sprite in made/ is drawn at full
 // size. If there is one in content/, the game uses that one. It has larger letters, so it is drawn smaller.
 double kana_pixel(bool accents) {
-    if (!has_own_picture("spr_fnt_smol_jp")) return 1;
+    if (!info(Sprite("spr_fnt_smol_jp")).own) return 1;
     return accents ? 0.5 : 0.7;
 }
 std::unique_ptr<Font> make(Letters which, int language) {
@@ -36,7 +36,7 @@ std::unique_ptr<Font> make(Letters which, int language) {
             source.line = language == japanese ? 9 : 7;
             source.drop = language == japanese;
             source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
-            if (which == Letters::number && (has_own_picture("spr_fnt_number") || !has_own_picture(source.sprite))) {
+            if (which == Letters::number && (info(Sprite("spr_fnt_number")).own || !info(source.sprite).own)) {
                 source.sprite = "spr_fnt_number";
                 source.letters = alphabets::numbers;
                 break;

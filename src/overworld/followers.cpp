@@ -332,7 +332,7 @@ void Follower::draw(Painter& paint) const {
         paint.sprite("spr_npc_shadow", 0, x - 1, y,
                      {.xscale = xscale, .yscale = yscale, .angle = angle, .alpha = alpha});
     // Before a battle both narrow to nothing.
-    const bool holds_scarf = sprite == viriv_with_dereze && xscale > 0 && !has_own_picture(sprite);
+    const bool holds_scarf = sprite == viriv_with_dereze && xscale > 0 && !info(sprite).own;
     if (holds_scarf && heroine->visible) draw_scarf(paint, {heroine->x, heroine->y}, {x, y});
     draw_person(paint, *this);
     if (dereze()) ankle_deep(paint, x, y);

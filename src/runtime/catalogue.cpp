@@ -91,19 +91,21 @@ static Properties read_settings(const std::string& words) {
     }
     return settings;
 }
-// Complains about files in content/sprites that the game does not read. A file with the same name as a .png is no
-// mistake, as the picture may have been made from it.
-static void name_unread_pictures() {
+// Notes which pictures the game's owner has put into content/sprites, and complains about files there that the game
+// does not read. A file with the same name as a .png is no mistake, as the picture may have been made from it.
+static void find_own_pictures() {
     namespace fs = std::filesystem;
     std::error_code error;
     for (const auto& entry : fs::directory_iterator(files::content() / "sprites", error)) {
         const fs::path& file = entry.path();
         const std::string name = file.stem().string();
         if (name.starts_with('.') || name == "README" || name == "catalogue") continue;
-        if (!Sprite::find(name))
+        if (const Sprite sprite = Sprite::find(name); !sprite)
             complain_once(file.string() + " is not read: catalogue.tsv has no such name");
         else if (file.extension() != ".png" && !fs::exists(file.parent_path() / (name + ".png"), error))
             complain_once(file.string() + " is not read: pictures end in .png");
+        else
+            sprites[sprite.index()].own = true;
     }
 }
 // Uses the recording of this sound that the game's owner has put into content/sounds. Scenes wait for the end of
@@ -184,7 +186,7 @@ static void load_sprites() {
                      : Box{real(Column::left), real(Column::top), real(Column::right), real(Column::bottom)};
         it.box = {it.box.left - it.x, it.box.top - it.y, it.box.right - it.x, it.box.bottom - it.y};
     }
-    name_unread_pictures();
+    find_own_pictures();
 }
 static void load_room_names() {
     std::error_code error;
@@ -260,10 +262,6 @@ const SpriteInfo& info(Sprite sprite) {
     // frame or for the end of the animation goes on.
     static const SpriteInfo lost{.frames = 60, .speed = 1, .box = {0, 0, 16, 16}};
     return sprite && !sprite.index() ? lost : at(sprites, sprite);
-}
-bool has_own_picture(Sprite sprite) {
-    std::error_code error;
-    return std::filesystem::exists(files::content() / "sprites" / (sprite.text() + ".png"), error);
 }
 const SoundInfo& info(SoundName sound) { return at(sounds, sound); }
 const TypeInfo& info(Kind kind) { return at(types, kind); }

@@ -26,6 +26,7 @@ struct SpriteInfo {
     Gait gait = Gait::none;  // the pictures that may follow them
     // How far a fresh wind bends it, in px: above 0 the upper end of what stands, below 0 the lower end of what hangs.
     double sways = 0;
+    bool own = false;  // the picture is one that the game's owner has put into content/sprites
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {
@@ -50,7 +51,6 @@ struct TypeInfo {
 void load_catalogues(Kind wall = {});  // `wall` becomes the parent of all solid types that have none
 void load_sounds();                    // loads only the catalogue of sounds
 const SpriteInfo& info(Sprite sprite);
-bool has_own_picture(Sprite sprite);  // the game's owner has put one into content/sprites
 const SoundInfo& info(SoundName sound);
 const TypeInfo& info(Kind kind);
 bool is_a(Kind kind, Kind ancestor);
