@@ -33,15 +33,13 @@ Script<> murk_buster(Attacker& t) {
     body.x = member_home + way;
     const bool won = co_await clash(t, {slayer.x - 12, slayer.y - 12}, t.by(std::array{0.05, 0.0465, 0.0425}));
     shake();
-    if (won) {  // the party member strikes back, but leaves the Murk Slayer at least 1 HP
+    if (won) {
         constexpr double blow = 45;
         battle.turn.acting_pose = 0;
         body.pose(sword, 0, 0.25);
         create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - blow_over_him);
         sound("snd_darkshot");
-        battle.round.splash = 0;  // this blow costs nobody else anything
-        show_total(blow, 1u << t.slot);
-        t.foe().hp = std::max(1.0, t.foe().hp - blow);
+        strike_back(t.slot, blow);
         Ally{.who = t.victim().who}.gain();
     } else {
         battle.turn.acting_pose = swinging;

@@ -47,10 +47,7 @@ void struck_by_his_own(Attacker& t, Instance& ball) {
     shake();
     effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - far_over_him});
     sound("snd_darkshot");
-    const double damage = t.by(std::array{40, 60, 80});
-    battle.round.splash = 0;  // this blow costs nobody else anything
-    show_total(damage, 1u << t.slot);
-    t.foe().hp = std::max(1.0, t.foe().hp - damage);
+    strike_back(t.slot, t.by(std::array{40, 60, 80}));
     Ally{.who = battle.target}.gain();
     destroy(ball);
 }

@@ -33,6 +33,11 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
+void strike_back(int slot, double damage, bool flashes) {
+    battle.round.splash = 0;  // else the panel would also show what the others lose
+    show_total(damage, 1u << slot, flashes);
+    battle.foes[slot].hp = std::max(1.0, battle.foes[slot].hp - damage);
+}
 void tell_power(double power, double damage) {
     for (const std::string& line : {std::string("PWR ZORAR"), decimal(power), std::string("DMG GET"), decimal(damage)})
         log_for_owner(line);

@@ -150,12 +150,11 @@ void dodge_frame(Attacker& by) {
 static void recoil(Fighter& member) {
     constexpr double thorn = 10;
     const int slot = battle.enemy();
-    Foe& foe = battle.foes[slot];
+    const Foe& foe = battle.foes[slot];
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
            {.depth = member.body().depth - far_over_him, .scale = 0.75, .alpha = 0.9})
         ->visible = foe.it->visible;
-    show_total(thorn, 1u << slot, false);
-    foe.hp = std::max(1.0, foe.hp - thorn);  // this damage never defeats an enemy
+    strike_back(slot, thorn, false);
 }
 // Advances BattleActor::shielding by a frame. True in the frame in which the shield goes down.
 static bool run_out(int& shielding) {
