@@ -107,20 +107,20 @@ static void stand_back() {
     }
 }
 // The page with the items and the panel with the rewards of a victory reach down to the heads of the party. Meanwhile
-// the party is drawn lower.
-constexpr double below_the_panels = 18;
+// the party is drawn lower, but for a fallen member, whom the meters would hide.
+static double below_the_panels(const Fighter& one) { return one.body().sprite == one.role().dying ? 0 : 18; }
 static void stand_below_the_items() {
     constexpr double reaches_them = -40, inwards = 8;  // else the meters would hide the arrows beside the member chosen
     if (battle.place(HudPanel::items) <= reaches_them) return;
-    for (const Fighter& one : battle.party) one.bearing().room = {-inwards * one.role().side, below_the_panels};
+    for (const Fighter& one : battle.party) one.bearing().room = {-inwards * one.role().side, below_the_panels(one)};
 }
 // After a victory the heroine and Dereze are drawn side by side, because the panel with the rewards covers Dereze's
 // place. There the EXP bars hide neither of them.
 static void stand_together() {
     constexpr double hers_x = 89, his_x = 129;
     if (battle.place(HudPanel::victory) <= 0) return;
-    for (const auto& [who, x] : {std::pair(her, hers_x), std::pair(him, his_x)})
-        battle.party[who].bearing().room = {view.x + x - battle.party[who].body().x, below_the_panels};
+    for (const Fighter& one : battle.party)
+        one.bearing().room = {view.x + (one.who == her ? hers_x : his_x) - one.body().x, below_the_panels(one)};
 }
 // The body of the enemy goes with his attack. He gathers himself while he holds something back, while panels blink and
 // just before he throws. If he throws himself, he stretches out as long as he flies.
@@ -150,7 +150,7 @@ void bearings_frame() {
     clear_the_stage();
     stand_back();
     stand_below_the_items();
-    if (battle.party[him].up()) stand_together();
+    if (battle.party[him].here()) stand_together();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
