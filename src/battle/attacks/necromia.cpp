@@ -19,6 +19,8 @@ struct Shape : Once {
         if (frame >= 8) Once::shine(glow);
     }
 };
+// The frames of FullBlast in which each column burns: the fire runs from right to left.
+constexpr Range burns[] = {{19, 21}, {18, 20}, {16, 17}};
 struct FullBlast : Once {
     void step() override {
         if (passed(15)) {
@@ -27,9 +29,8 @@ struct FullBlast : Once {
         }
         if (passed(19)) sound("snd_fire");
         // On the floor until the fire reaches the party member's column, then in front of the member.
-        constexpr int burns[] = {19, 18, 16};
-        const int column = std::max(0, column_of(attacker_now().panel()));
-        depth = battle.victim().body().depth + (frame < burns[column] ? 20 : -99);
+        const int column = column_of(std::max(1, attacker_now().panel()));
+        depth = battle.victim().body().depth + (frame < burns[column].low ? 20 : -99);
     }
     void shine(GlowMap& glow) const override {
         if (frame >= 16) Once::shine(glow);
@@ -58,8 +59,6 @@ Script<> necro_blast(Attacker& t) {
         if (shape == all) {
             sound("snd_comet");
             blast->rate = t.by(std::array{1.0, 1.25, 1.5});
-            // The animation frames in which each column burns: the fire runs from right to left.
-            constexpr Range burns[] = {{19, 21}, {18, 20}, {16, 17}};
             for (int c = 0; c < 3; ++c) t.danger(*blast, {.strikes = column(c), .live = burns[c], .guard_first = true});
         } else {
             blast->pose(looks[shape], 0, t.by(std::array{1.2, 1.3, 1.4}));
