@@ -63,9 +63,12 @@ struct Eye : Instance {  // Dunmore's eye in the wall, which follows the heroine
     }
 };
 struct EyeWhite : Instance {  // the white and the lids of that eye, which close when it goes
+    bool has_eye = false;     // on another map the owner may place the white alone, and it stays
     void step() override {
         constexpr double middle = 28;  // px from the foot of the picture up to the middle of the eye
-        if (exists("obj_eye")) return;
+        const bool looks = exists("obj_eye");
+        has_eye |= looks;
+        if (looks || !has_eye) return;
         yscale = step_to(yscale, 0, 0.1);
         y = start_y - middle * (1 - yscale);
         if (yscale == 0) destroy(*this);

@@ -23,18 +23,21 @@ struct Torch : Instance {  // Vavor carries the torch through the ruins, until s
     Kind holder = {};
     void start() override { visible = false; }
     void step() override {
-        constexpr double hand = 15;
         visible = false;
-        for (const Kind who : {Kind("obj_npc_vavor_cutscene_up"), Kind("obj_npc_vavor_cutscene_up_2")}) {
-            const Instance* it = first(holder ? holder : who);
-            if (!it || !it->visible) continue;
-            visible = true;
-            // She throws it, so it does not get there at once.
-            const double share = holder ? 0.2 : 1;
-            x = glide(x, it->x + (holder ? 9 : 13), share);  // 13 px for Vavor, who has longer arms
-            y = glide(y, it->y - hand, share);
-            depth = depths::signs;
-        }
+        if (holder) return follow(holder, 9, 0.36);  // she throws it, so it does not get there at once
+        follow("obj_npc_vavor_cutscene_up", 13, 1);  // her arms are longer
+        follow("obj_npc_vavor_cutscene_up_2", 13, 1);
+    }
+
+  private:
+    void follow(Kind who, double aside, double share) {
+        constexpr double hand = 15;
+        const Instance* it = first(who);
+        if (!it || !it->visible) return;
+        visible = true;
+        x = glide(x, it->x + aside, share);
+        y = glide(y, it->y - hand, share);
+        depth = depths::signs;
     }
 };
 constexpr The<Torch> torch = "obj_torch";
