@@ -36,7 +36,7 @@ class Life {
     int body_ = -1;                 // the side (sides.h) to which the body looks; -1: not known yet
     int told_ = -1, heeds_ = 1000;  // the side that the game says, and for how many frames it has said so
     int listens_ = -1;              // the side to which somebody has turned who listens; -1: as the game says
-    int away_ = -1;                 // the side to which he looks whoever speaks; -1: none
+    int away_ = -1;                 // the side to which somebody looks who heeds no speaker, see looks_away(); -1: none
     int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
@@ -47,6 +47,6 @@ class Life {
 
 const Life& life(const Instance& it);  // of somebody in the room
 void people_live();                    // all of them, in each frame
-void looks_away(const Instance& it);   // whoever speaks: he heeds nobody until the game turns him
+void looks_away(const Instance& it);   // until the game turns `it` to another side, it looks at nobody who speaks
 inline int finer_picture(const Instance& it) { return life(it).picture(); }
 inline const Acting& acting(const Instance& it) { return life(it).acting(); }

@@ -10,7 +10,7 @@
 class Painter;
 
 // Plays the real game without a window. Each driver starts the game afresh: with an empty folder for saved games, in
-// English, with random seed 1, in the game's first room.
+// English or the language that SPEAKS names, with random seed 1, in the game's first room.
 class Driver {
   public:
     explicit Driver(std::uint64_t seed = 1);

@@ -1249,8 +1249,8 @@ enum Seen : unsigned {
     from_front = 1 << front,
     from_side = 1 << side,
     from_back = 1 << back,
-    not_from_side = 5,
-    always = 7
+    not_from_side = from_front | from_back,
+    always = not_from_side | from_side
 };
 struct Piece {
     unsigned garment, seen;
