@@ -55,6 +55,7 @@ struct Role {
     int side;  // where the party member stands: -1 on the left, 1 on the right
     Sprite pounce, ready, stance, guard, step, shield, bubble, recoil, hurt, dying, cheer, charge;
     double shield_from, shield_held;  // the animation `shield` runs to frame `shield_from`, then stops at `shield_held`
+    double charge_held;               // the frame at which the animation `charge` stops
     SoundName charge_voice;
     std::array<int, 7> hurt_voices;  // voice numbers; 0: unused
 };

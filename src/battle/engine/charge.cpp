@@ -26,7 +26,7 @@ Script<> charge_turn(Ally& ally) {
     effect("charge", body.x, body.y, {.alpha = 0.8});
     me.stats().sp = std::min(me.stats().sp_max, me.stats().sp + bar.result);
     Clock clock;
-    const double held = ally.who == her ? 10 : 12;
+    const double held = me.role().charge_held;
     co_await until([&] {
         if (body.frame >= held - 1) {
             body.frame = held;

@@ -16,12 +16,14 @@ static constexpr Role roles[] = {
      .guard = "spr_zorar_stance", .step = "spr_zorar_move", .shield = "spr_zorar_shielding",
      .bubble = "spr_zorar_shield", .recoil = "spr_shield_recoil", .hurt = "spr_zorar_hurt",
      .dying = "spr_zorar_dying", .cheer = "spr_zorar_victory", .charge = "spr_zorar_charge",
-     .shield_from = 10, .shield_held = 10, .charge_voice = "bva_charge", .hurt_voices = {21, 22, 23, 24, 25, 26, 27}},
+     .shield_from = 10, .shield_held = 10, .charge_held = 10, .charge_voice = "bva_charge",
+     .hurt_voices = {21, 22, 23, 24, 25, 26, 27}},
     {.side = 1, .pounce = "spr_dereze_pounce", .ready = "spr_dereze_battlestart", .stance = "spr_dereze_battle_stance",
      .guard = "spr_dereze_stance", .step = "spr_dereze_move", .shield = "spr_dereze_shielding",
      .bubble = "spr_dereze_shield", .recoil = "spr_shield_recoil2", .hurt = "spr_dereze_hurt",
      .dying = "spr_dereze_dying", .cheer = "spr_dereze_victory", .charge = "spr_dereze_charge",
-     .shield_from = 20, .shield_held = 21, .charge_voice = "nva_charge", .hurt_voices = {112, 113, 114, 115, 116}}};
+     .shield_from = 20, .shield_held = 21, .charge_held = 12, .charge_voice = "nva_charge",
+     .hurt_voices = {112, 113, 114, 115, 116}}};
 // clang-format on
 
 const Role& Fighter::role() const { return roles[who]; }
