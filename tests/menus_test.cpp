@@ -1083,7 +1083,7 @@ TEST(Words, OfTheMenusFit) {
         places.push_back({label, 90});
     for (const int value : {10307, 10308, 10309, 10310, 9749, 9750, 10432, 10433, 10434, 12306, 12308, 12309})
         places.push_back({value, 96});
-    for (int cell = 0; cell < item_cells; ++cell) places.push_back({item_name(cell), 85});
+    for (int cell = 0; cell < item_cells; ++cell) places.push_back({item_name(cell), 90});  // see label_within()
     for (const int kind : {9700, 10293, 9701}) places.push_back({kind, 58});
     for (const auto& [id, words] : texts_of(english))
         if ((id >= 9577 && id <= 9650) || (id >= 12126 && id <= 12135)) places.push_back({id, 112});  // about enemies

@@ -16,6 +16,11 @@ double label_width(int id) {
     const TextLook look = small();
     return std::ceil(look.font->width(text(id)) * look.xscale);
 }
+void label_within(Painter& paint, int id, double x, double y, double room, std::uint32_t colour) {
+    TextLook look = small(colour);
+    look.xscale *= std::min(1.0, room / label_width(id));
+    paint.text(text(id), x, y + layout().drop, look);
+}
 static TextLook heading_look(std::uint32_t colour) {
     if (settings.language == japanese) {
         constexpr double size = 1.05;  // each pixel of a letter is 6 x 6 on the screen

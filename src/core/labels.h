@@ -13,6 +13,8 @@ inline void label(Painter& paint, int id, double x, double y, std::uint32_t colo
     label(paint, text(id), x, y, colour, across);
 }
 double label_width(int id);
+// Draws the text narrower if it is wider than `room`, in px.
+void label_within(Painter&, int id, double x, double y, double room, std::uint32_t colour = ink::white);
 // Draws the name of a menu entry, such as "Skills", in a column of them that begins at `y`. The chosen one stands on
 // gold.
 void menu_row(Painter&, int id, int row, int chosen, double y);

@@ -358,7 +358,7 @@ Picture draw_game_over(const Sprite& s) {
 
 Picture draw_chapter(const Sprite& s) {
     constexpr std::u32string_view english[] = {U"CHAPTER 1", U"CHAPTER 2", U"CHAPTER 3", U"CHAPTER 4", U"CHAPTER 5"};
-    constexpr std::u32string_view latin[] = {U"CAP. 1", U"CAP. 2", U"CAP. 3", U"CAP. 4", U"CAP. 5"};
+    constexpr std::u32string_view latin[] = {U"CAPÍTULO 1", U"CAPÍTULO 2", U"CAPÍTULO 3", U"CAPÍTULO 4", U"CAPÍTULO 5"};
     constexpr Ramp ramps[] = {Ramp::red, Ramp::blue, Ramp::green, Ramp::earth, Ramp::violet};
     constexpr Sign signs[] = {Sign::sword, Sign::star, Sign::shield, Sign::key, Sign::moon};
     const Ramp ramp = ramps[s.frame % 5];
@@ -372,18 +372,16 @@ Picture draw_chapter(const Sprite& s) {
     d.part(flat(night2), ellipse(0, 0, 22, 22));
     draw_thing(d, 0, 0, signs[s.frame % 5], of(ramp, 4), 1.05);
     p.paste(d.finish(), 36, 60);
+    Picture word;
     if (s.says("jp")) {
         Picture small(40, 14);
         std::u32string text = U"だい0しょう";
         text[2] = char32_t(U'1' + s.frame);
         write(small, 2, 4, text, Face::small, steel5);
-        Picture large = doubled(small);
-        outline(large);
-        p.paste(large, 130, 76);
-        return p;
+        word = cast_in(golden, tripled(small), 12, 24, 1);
+    } else {
+        word = big_letters(s.says("es") ? latin[s.frame % 5] : english[s.frame % 5], golden);
     }
-    Picture word = big_letters(s.says("es") ? latin[s.frame % 5] : english[s.frame % 5], golden, 3);
-    if (word.width > 190) word = big_letters(english[s.frame % 5], golden, 2);
     outline(word);
     p.paste(word, 112, 90 - word.height / 2);
     return p;

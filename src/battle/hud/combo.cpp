@@ -29,9 +29,10 @@ static void draw_forms(Painter& paint) {
                   skills_are_free = 9754, costs_hp = 9755;
     const bool two = game.story >= story::station_saved, other = two && stronger_form();
     if (!draw_lettered(paint, {"spr_phase_hud", "spr_phase_hud_blank"}, other ? 2 : two ? 1 : 0, 0, 0)) return;
-    paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, 40 + below_rim(),
+    const double title = 40 + (settings.language == japanese);
+    paint.text(settings.language == japanese ? "Phase Mode" : text(first), 80, title,
                sized(1, 1, other ? ink::grey : ink::gold));
-    if (two) paint.text(text(second), 238, 40 + below_rim(), sized(1, 1, other ? ink::lime : ink::grey));
+    if (two) paint.text(text(second), 238, title, sized(1, 1, other ? ink::lime : ink::grey));
     const int does = other ? skills_are_free : hits_count_double;
     label(paint, does, 7, 65);
     if (other) label(paint, costs_hp, 145, 65, ink::red);

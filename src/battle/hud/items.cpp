@@ -27,12 +27,7 @@ static void draw_stock(Painter& paint, double y) {
 void draw_item_words(Painter& paint, double y) {
     const int cell = battle.fight.menu.item;
     if (stock(cell) <= 0) return;
-    TextLook name = small();
-    // Items whose long names would cover the number in stock.
-    constexpr int long_ones[] = {items::cheesecake_bar, items::skill_booster, items::hp_booster, items::shield_booster,
-                                 items::storage_key};
-    if (iberian() && std::ranges::count(long_ones, cell)) name.xscale *= 0.8;
-    paint.text(text(item_name(cell)), 7, 14 + layout().drop + y, name);
+    label_within(paint, item_name(cell), 7, 14 + y, 84, 0xffffff);
     paragraph(paint, text(item_description(cell)), 7, 27 + below_rim() + y, layout().items_width * layout().xscale);
     draw_stock(paint, y);
 }

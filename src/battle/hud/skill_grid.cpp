@@ -50,7 +50,7 @@ static void draw_offer(Painter& paint, int item, Sprite plate, int deed, double 
     paint.sprite(plate, button_family(), x, y + 88);
     label(paint, deed, words, y + 96);
     paint.sprite("spr_item_quantity_hud_active_skills", 0, 318, y + row - 2);
-    label(paint, item_name(item), 223, y + row);
+    label_within(paint, item_name(item), 223, y + row, 76);
     label(paint, digits(stock(item)), 305, y + row);
 }
 static void draw_buttons(Painter& paint, Who who, double y) {
