@@ -297,6 +297,25 @@ TEST(Answers, LeaveHerStandingHoweverSoonTheyEnd) {
     EXPECT_EQ(heroine->rate, 0);
 }
 
+TEST(Answers, ComeAgainFromWhereSheHasSteppedBackTo) {
+    for (const bool flies : {false, true}) {
+        Stage run;
+        create("obj_char_player", 100, 86);
+        create("obj_npc_vivizavaru_4", 100, 100);  // a soldier who hovers high over his shadow
+        run.frames(2);
+        game.suit_on = flies;
+        for (int visit = 1; visit <= 2; ++visit) {
+            game.mode = Mode::free;
+            heroine->sprite = facing(270);
+            run.press("A");
+            run.frames(90);
+            EXPECT_TRUE(talking()) << visit << (flies ? " in flight" : "");
+            if (talking()) run.talk();
+            run.frames(30);
+        }
+    }
+}
+
 TEST(Rock, CountsEveryPress) {
     Stage run;
     create("obj_char_player", 100, 112);

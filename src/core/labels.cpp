@@ -105,7 +105,7 @@ void lesson_card(Painter& paint, int picture, double middle, double alpha) {
         look.separation = 12;
         paint.text(words, x, middle + down + layout().drop, look);
     };
-    const auto title = [&](int id, double up = 48) {
+    const auto title = [&](int id, double up = 48) {  // letters with accents are larger, so they begin higher
         paint.text(text(id), 160, middle - up - (iberian() ? 2 : 0),
                    {.font = &font(Letters::small), .across = Side::centre, .colour = ink::white, .alpha = alpha});
     };

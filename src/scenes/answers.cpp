@@ -39,14 +39,12 @@ void Answerer::leave() {
     if (scene.running()) scene.end();
 }
 
+double Answerer::hides_behind() const { return std::max(game.suit_on ? 28.0 : 17.0, info(sprite).y - 11); }
 void Answerer::stay_in_sight(double before) {
     // True if the heroine stepped away in the last frame. The talk may have ended since then.
     const bool stepped = std::exchange(steps_back, false);
     if ((!talking() && !stepped) || heroine->posing) return;
-    // If the heroine stands less than this many px north of the figure, one of them hides the other. In flight the
-    // distance is larger.
-    const double behind = std::max(game.suit_on ? 28.0 : 17.0, info(sprite).y - 11);
-    const double down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
+    const double behind = hides_behind(), down = heroine->y - y, aside = heroine->x < x ? -1 : 1;
     const double wide = std::max(14.0, 0.4 * info(sprite).width);
     const bool hides = std::fabs(heroine->x - x) < wide && down > -behind && down < before;
     const Vec her{heroine->x, heroine->y};
@@ -91,8 +89,11 @@ Answerer* whom_she_asks() {
         auto* it = one.as<Answerer>();
         if (!it || it->scene.running()) continue;
         const Box solid = solid_box(*it);
+        // She can ask again from where she has stepped back to.
+        const double down =
+            it->somebody ? std::max(Answerer::arm, solid.top - it->y + it->hides_behind()) : Answerer::arm;
         if (feet.right <= solid.left - Answerer::arm || feet.left >= solid.right + Answerer::arm ||
-            feet.bottom <= solid.top - Answerer::arm || feet.top >= solid.bottom + up + it->further)
+            feet.bottom <= solid.top - down || feet.top >= solid.bottom + up + it->further)
             continue;
         const double far = length(way_to(solid, hand));
         const bool sooner = !nearest || (it->takeable == nearest->takeable ? far < best : it->takeable);

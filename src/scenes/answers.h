@@ -40,6 +40,9 @@ struct Answerer : Instance {
     void say(const std::vector<Page>& pages);
     void say(Pages pages, Sprite speaker = {}) { say(pages.read(speaker)); }
     void leave();  // removes this Answerer and its `body` from the room
+    // If the heroine stands less than this many px north of the figure, one of them hides the other. In flight the
+    // distance is larger.
+    double hides_behind() const;
     // Called on every frame of a talk. The heroine steps away if she hides this figure or is hidden behind it. If she
     // stands south of the figure, she needs a distance of `before` px.
     void stay_in_sight(double before = 24);
