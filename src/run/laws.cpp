@@ -156,8 +156,12 @@ void all_is_given_back() {
     hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
     hold_to(beside_her() < lags, "the view is on her", [] { return decimal(beside_her()) + " beside her"; });
     auto tunes = tunes_playing();
-    constexpr SoundName eskels = "mus_synthtronic";  // Eskel's music, which goes on after he has left
-    const SoundName own = playing(eskels) ? eskels : chosen_track() ? chosen_track() : room_tune();
+    // Tunes that go on after their scenes: Eskel's music, and the alarm from Mett's ship to the next fight.
+    constexpr SoundName eskels = "mus_synthtronic", alarm = "mus_danger_zone";
+    const SoundName own = playing(eskels)                                   ? eskels
+                          : game.story == story::mett_met && playing(alarm) ? alarm
+                          : chosen_track()                                  ? chosen_track()
+                                                                            : room_tune();
     std::erase(tunes, own);
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
