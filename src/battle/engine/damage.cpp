@@ -110,15 +110,21 @@ static void stand_back() {
 // the party is drawn lower, but for a fallen member, whom the meters would hide.
 static double below_the_panels(const Fighter& one) { return one.body().sprite == one.role().dying ? 0 : 18; }
 static void stand_below_the_items() {
-    constexpr double reaches_them = -40, inwards = 8;  // else the meters would hide the arrows beside the member chosen
+    constexpr double reaches_them = -40,
+                     inwards = 26;  // else the meters would hide the arrows beside the member chosen
     if (battle.place(HudPanel::items) <= reaches_them) return;
     for (const Fighter& one : battle.party) one.bearing().room = {-inwards * one.role().side, below_the_panels(one)};
 }
 // After a victory the heroine and Dereze are drawn side by side, because the panel with the rewards covers Dereze's
 // place. There the EXP bars hide neither of them.
 static void stand_together() {
-    constexpr double hers_x = 89, his_x = 129;
+    constexpr double hers_x = 89, his_x = 129, hers_alone = 80;
     if (battle.place(HudPanel::victory) <= 0) return;
+    const Fighter& zorar = battle.party[her];
+    if (!battle.party[him].here()) {  // in some fights she stands farther right, where the panel would hide her face
+        zorar.bearing().room.x = std::min(0.0, view.x + hers_alone - zorar.body().x);
+        return;
+    }
     for (const Fighter& one : battle.party)
         one.bearing().room = {view.x + (one.who == her ? hers_x : his_x) - one.body().x, below_the_panels(one)};
 }
@@ -150,7 +156,7 @@ void bearings_frame() {
     clear_the_stage();
     stand_back();
     stand_below_the_items();
-    if (battle.party[him].here()) stand_together();
+    stand_together();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());
