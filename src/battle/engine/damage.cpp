@@ -110,8 +110,8 @@ static void stand_back() {
 // the party is drawn lower, but for a fallen member, whom the meters would hide.
 static double below_the_panels(const Fighter& one) { return one.body().sprite == one.role().dying ? 0 : 18; }
 static void stand_below_the_items() {
-    constexpr double reaches_them = -40,
-                     inwards = 26;  // else the meters would hide the arrows beside the member chosen
+    constexpr double reaches_them = -40;
+    constexpr double inwards = 26;  // else the meters would hide the arrows beside the member chosen
     if (battle.place(HudPanel::items) <= reaches_them) return;
     for (const Fighter& one : battle.party) one.bearing().room = {-inwards * one.role().side, below_the_panels(one)};
 }
