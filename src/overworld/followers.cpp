@@ -177,9 +177,10 @@ static bool face_hidden(Vec there) {
     constexpr double chin = 10, cheek = 5;  // px from the feet, and from the middle of the face
     return std::ranges::any_of(everything(), [&](const Handle it) {
         const SpriteInfo& look = info(it->sprite);
-        const double left = it->x - look.x, top = it->y - look.y;
+        const double rim = std::min(8.0, look.width / 4.0);  // px at each side; most things are narrower further up
+        const double left = it->x - look.x + rim, right = left + look.width - 2 * rim, top = it->y - look.y;
         return it->visible && look.stands && !it.as<Follower>() && it->y > there.y && top < there.y - chin &&
-               left < there.x + cheek && left + look.width > there.x - cheek;
+               left < there.x + cheek && right > there.x - cheek;
     });
 }
 Vec Follower::free_place(Vec her) const {
@@ -228,6 +229,16 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
+// Where a follower walks next who is on the way to a place beside the heroine: round her, not through her.
+static Vec round_her(Vec here, Vec to, Vec her) {
+    constexpr double close = 12, round = 18;
+    const Vec way = to - here, off = her - here;
+    const double share = std::clamp(dot(off, way) / dot(way, way), 0.0, 1.0);
+    const Vec past{share * way.x - off.x, share * way.y - off.y};  // where the straight way comes nearest to her
+    if (length(past) >= close || length(off) < close || length(to - her) < close) return to;
+    const Vec by = her + with_length(past == Vec{} ? Vec{way.y, -way.x} : past, round);
+    return clear_between(here, by, wall) ? by : to;
+}
 // When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
 // a place where the player can see everybody.
 void Follower::come_into_view() {
@@ -246,7 +257,8 @@ void Follower::come_into_view() {
     // After a fast flight the followers are far behind, outside of the picture perhaps.
     const double speed = game.suit_on ? std::clamp(left / 12, 1.5, Heroine::flying) : 1.5;
     const bool walks = left > 0;
-    if (walks && !go(aside_, speed)) return amble();
+    const Vec next = walks && !game.suit_on ? round_her({x, y}, aside_, her) : aside_;
+    if (walks && (!go(next, speed) || next != aside_)) return amble();
     if (looks_at_her)
         wear(facing(direction(her - Vec{x, y})));
     else if (walks)

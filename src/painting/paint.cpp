@@ -15,6 +15,7 @@
 #include "runtime/world.h"
 
 void Instance::draw(Painter& painter) const { painter.instance(*this); }
+Vec Instance::drawn_aside() const { return {}; }
 
 Painter::Painter()
     : image_(pixman_image_create_bits(PIXMAN_a8r8g8b8, width, height, nullptr, 0)), light_(new LightMap) {

@@ -52,13 +52,14 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
         if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
     }
     for (const Instance* it : standing) {
+        const Vec foot = Vec{it->x, it->y} + it->drawn_aside();
         Vec fall = light.shadows > 0 ? from_sun + Vec{0, light.shadows} : indoors;
         for (const Source& source : sources) {
-            const Vec to{it->x - source.place.x, (it->y - source.place.y) / flat};
+            const Vec to{foot.x - source.place.x, (foot.y - source.place.y) / flat};
             const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
             fall = fall + Vec{away.x, away.y * flat};
         }
-        throw_shadow(*it, fall);
+        throw_shadow(*it, foot, fall);
     }
     keep_to_floor(room);
 }
@@ -80,8 +81,9 @@ void ShadeMap::fall_in(const Instance& door, Vec into, double strength, const Ma
         }
 }
 
-// Darkens the floor in the shape of a figure. `fall`: where the shadow of a point lies that is 1 px above the floor.
-void ShadeMap::throw_shadow(const Instance& it, Vec fall) {
+// Darkens the floor in the shape of a figure that stands at `foot`. `fall`: where the shadow of a point lies that is
+// 1 px above the floor.
+void ShadeMap::throw_shadow(const Instance& it, Vec foot, Vec fall) {
     constexpr int dark = 98;
     constexpr int highest = 64;  // px: how much of a tall figure throws a shadow
     constexpr int thick = 4;     // px: figures are not flat, so neither is the shadow of one row of them
@@ -89,12 +91,12 @@ void ShadeMap::throw_shadow(const Instance& it, Vec fall) {
     const SpriteInfo& look = info(shown);
     pixman_image_t* image = picture(shown, it.frame, 0xffffff, finer_picture(it));
     const int wide = pixman_image_get_width(image), line = pixman_image_get_stride(image) / 4;
-    const int foot = std::min(static_cast<int>(look.y), pixman_image_get_height(image));
-    const std::uint32_t* from = pixman_image_get_data(image) + foot * line;
-    for (int up = 0; up < std::min(foot, highest); ++up) {
+    const int high = std::min(static_cast<int>(look.y), pixman_image_get_height(image));
+    const std::uint32_t* from = pixman_image_get_data(image) + high * line;
+    for (int up = 0; up < std::min(high, highest); ++up) {
         from -= line;
-        const int left = static_cast<int>(std::floor(it.x) - look.x + std::floor(up * fall.x)) - left_;
-        const int top = static_cast<int>(std::floor(it.y) + std::floor(up * fall.y)) - top_ - thick / 2;
+        const int left = static_cast<int>(std::floor(foot.x) - look.x + std::floor(up * fall.x)) - left_;
+        const int top = static_cast<int>(std::floor(foot.y) + std::floor(up * fall.y)) - top_ - thick / 2;
         for (int row = std::max(0, top); row < std::min(rows, top + thick); ++row)
             for (int i = std::max(0, -left); i < std::min(wide, columns - left); ++i)
                 if (from[i] >> 31) at_[row][left + i] = dark;

@@ -23,6 +23,6 @@ class ShadeMap {
     int left_ = 0, top_ = 0;
 
     void fall_in(const Instance& door, Vec into, double strength, const Map& room);
-    void throw_shadow(const Instance& it, Vec fall);
+    void throw_shadow(const Instance& it, Vec foot, Vec fall);
     void keep_to_floor(const Map& room);
 };

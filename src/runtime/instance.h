@@ -9,6 +9,7 @@
 class GlowMap;
 class Painter;
 struct Placed;
+struct Vec;
 
 // One thing in the game: a figure, a wall, a door, a clock that counts.
 // Types with behaviour derive from it and override only the handlers they need.
@@ -40,6 +41,7 @@ struct Instance {
     virtual void draw_end(Painter&) const {}
     virtual void draw_screen(Painter&) const {}
     virtual void shine(GlowMap&) const;  // what it shows may throw light on all around it
+    virtual Vec drawn_aside() const;     // px from its place to where it is drawn; its shadow lies there, too
 
     Kind kind() const { return kind_; }
     bool alive() const { return alive_; }

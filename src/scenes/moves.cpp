@@ -220,3 +220,6 @@ void ponder(const Instance& who) { bubble(who, "obj_dotdotdot", over_head); }
 void smile(const Instance& who) { bubble(who, "obj_smile", over_head); }
 void exclaim_straight(const Instance& who) { bubble(who, "obj_exclamation", {0, -36}); }
 void exclaim_high(const Instance& who) { bubble(who, "obj_exclamation", {0, -40}); }
+static constexpr Vec low{2, -18};
+void exclaim_low(const Instance& who) { bubble(who, "obj_exclamation", low); }
+void ponder_low(const Instance& who) { bubble(who, "obj_dotdotdot", low); }

@@ -76,5 +76,7 @@ void bubble(const Instance& who, Kind kind, Vec at);  // at: offset in px from t
 void exclaim(const Instance& who);
 void exclaim_straight(const Instance& who);  // centred over the head, not 2 px to the right
 void exclaim_high(const Instance& who);
+void exclaim_low(const Instance& who);  // for who stands before somebody tall, whose face stays free
 void ponder(const Instance& who);
+void ponder_low(const Instance& who);
 void smile(const Instance& who);

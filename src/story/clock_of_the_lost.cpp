@@ -157,7 +157,8 @@ void close_in(Scene& s, double by) {
 }
 bool surrounded(Scene& s) {
     if (!s[upper_left]) {
-        both_exclaim();
+        exclaim_low(*heroine);
+        exclaim_low(*viriv_follower);
         sound("snd_quenby_wormhole_open");
         for (const int which : murks) {
             const double side = is_left(which) ? -1 : 1, row = which == upper_left || which == upper_right ? -32 : 32;
@@ -329,7 +330,7 @@ constexpr Row script[] = {
     say(350, "1460 zorar_curious"),
     once(380, [] { light_on(*hurt, 16); light_on(*heroine, 8); sound("snd_tavi2"); sound("snd_ambience_2"); }),
     say(400, "1473 zorar_yell, 1474-1475 mug_unknown, 1476 zorar_yell"),
-    once(405, [] { exclaim_high(*heroine); }),
+    once(405, [] { exclaim_low(*heroine); }),
     say(410, "1477-1478 zorar_yell, 1479 zorar_curious"),
     hold(415, surrounded, [] { add_music("mus_code_blue"); }),
     say(420, "1480 viriv_hurt, 1481-1482 zorar_gun, 1483 viriv_hurt, 1484 zorar_curious, 1485 zorar_gun"),

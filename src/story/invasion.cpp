@@ -212,14 +212,11 @@ void three_look(Facing way) {
     turn(*him, way);
     turn(*third, way);
 }
-// Bubbles of the three hang lower than usual, or they would lie on the General, who stands behind them.
-constexpr Vec below_the_general{2, -18};
-void startle(const Instance& who) { bubble(who, "obj_exclamation", below_the_general); }
 void at_each_other(const Instance& who_thinks) {
     her->sprite = "spr_zorar_left";
     turn(*third, Facing::left);
     turn(*him, Facing::right);
-    bubble(who_thinks, "obj_dotdotdot", below_the_general);
+    ponder_low(who_thinks);
 }
 void open_gate() {
     create("obj_wormhole", gate_x, gate_y, depths::behind_people);
@@ -276,7 +273,7 @@ constexpr Row the_general[] = {
     hold(183, general_calm),
     say(188, "6283-6287 saros_chaos, 6288-6289 zorar_yell, 6290-6292 saros_chaos, 6293-6295 dereze_mug, "
              "6296-6298 saros_chaos, 6299 zorar_yell, 6300-6301 saros_chaos, 6302 zorar_gun, 6303-6304 saros_chaos"),
-    once(193, [] { startle(*her); startle(*him); startle(*third); night_falls(0x685054); }),
+    once(193, [] { exclaim_low(*her); exclaim_low(*him); exclaim_low(*third); night_falls(0x685054); }),
     say(253, "6305-6306 zorar_yell, 6307-6308 saros_chaos, 6309-6310 zorar_sad"),
     once(258, [] { at_each_other(*her); }),
     say(263, "7125 zorar_sad, 6312 saros_chaos, 6313 zorar_sad, 6314-6315 saros_chaos, 7125 dereze_mug"),
@@ -288,13 +285,13 @@ constexpr Row the_general[] = {
     say(403, "6319-6321 saros_chaos"),
     once(408, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(413, "6322-6326 saros_chaos"),
-    once(418, [] { startle(*him); startle(*her); night_falls(0x604448); }),  // only the candles are left
+    once(418, [] { exclaim_low(*him); exclaim_low(*her); night_falls(0x604448); }),  // only the candles are left
     say(478, "6327 dereze_mug, 6328-6332 saros_chaos, 6333-6334 dereze_mug, 6335-6337 saros_chaos, "
              "6338-6339 dereze_mug, 6340-6346 saros_chaos, 6347-6348 dereze_mug"),
     once(483, [] { him->pose("spr_dereze_gear_up", 0, 1); sound("snd_emphasis_effect"); }),
     await(488, "obj_npc_dereze_cutscene_down_2"),
     hold(493, [] { return whitened(0, 0.01); }),
-    once(498, [] { startle(*her); }),
+    once(498, [] { exclaim_low(*her); }),
     say(503, "6349 zorar_yell, 6350 dereze_hurt, 6351-6352 saros_chaos"),
     once(508, [] { general->sprite = "spr_chaos_saros_idle"; }),
     say(513, "6353-6354 saros_chaos, 6355-6356 zorar_yell, 6357-6362 saros_chaos, 6363 dereze_hurt",

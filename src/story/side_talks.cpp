@@ -62,7 +62,7 @@ constexpr Row a_doorbell[] = {
     hold(10, side_by_side<160, 284>),
     once(15, [] { exclaim(*heroine); officers(Facing::down); }),
     say(60, "8491 zorar_mug, 8492 ravodo_mug, 8493 dizo_mug, 8494 viriv_mug, 8531 ravodo_mug"),
-    once(65, [] { officers(Facing::up); camera->follow(*ravodo); }),  // now one sees the door
+    once(65, [] { officers(Facing::up); view_from(heroine->x, ravodo->y - 14); }),  // now one sees the door
     say(70, "8495 ravodo_mug, 8496-8497 dizo_mug"),
     once(75, [] { officers(Facing::down); }),
     say(80, "8498 zorar_curious, 8499-8500 dizo_mug, 8501 viriv_mug, 8502 viriv_goof, 8503 zorar_mug, "

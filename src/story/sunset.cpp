@@ -246,7 +246,7 @@ void he_is_there() {
     shake_vertically();
     chronos->pose("spr_murk_chronos_attack_pose", 0, 1);
     music("mus_battle_cosmic_clash");
-    exclaim(*zorar);
+    exclaim_low(*zorar);
 }
 void all_take_aim() {
     chronos->pose("spr_chronos_laserbeam_cutscene", 0, 1);
@@ -378,11 +378,11 @@ constexpr Row the_clash[] = {
     }),
     await(115, "obj_chargeball_right_2"),
     hold(120, lights_meet, [] { sound("snd_clink"); first_of_hers->pulses = true; two_lights(); }),
-    hold(125, [] { return lights_drift(300, 0.1); }, [] { ponder(*zorar); }),
+    hold(125, [] { return lights_drift(300, 0.1); }, [] { ponder_low(*zorar); }),
     say(200, "7493 zorar_hurt, 7509-7511"),
-    once(220, [] { ponder(*zorar); }),
+    once(220, [] { ponder_low(*zorar); }),
     say(300, "6924-6925 spr_dot"),
-    once(305, [] { exclaim(*zorar); }),
+    once(305, [] { exclaim_low(*zorar); }),
     say(365, "7476-7477 zorar_curious"),
     fade(370, 1, 0.05, [] {
         remember();
@@ -397,11 +397,11 @@ constexpr Row the_clash[] = {
              "7480 spr_mug_veltrix_soldier_blue, 7481 spr_mug_veltrix_soldier_green"),
     fade(455, 1, 0.05, [] { elsewhere("rm_70_sunset", kept_place(view_place).x, kept_place(view_place).y); }),
     once(460, as_before),
-    fade(465, 0, 0.05, [] { exclaim(*zorar); }),
+    fade(465, 0, 0.05, [] { exclaim_low(*zorar); }),
     say(525, "6929-6930 zorar_mug, 6931-6938 chronos_mug, 6922, 6940 zorar_yell, 6941 viriv_confident, "
              "6942 zorar_yell"),
     once(530, [] { sound("snd_synth_laser_2"); shake(); }),
-    hold(535, [] { return lights_drift(325, 0.1); }, [] { exclaim(*zorar); }),
+    hold(535, [] { return lights_drift(325, 0.1); }, [] { exclaim_low(*zorar); }),
     say(540, "7512 viriv_confident, 7513 dereze_happy, 6943-6944 zorar_mug, 6945 zorar_yell"),
     once(545, [] { silence(); sound("snd_photonfield"); }),
     hold(550, [] { return (hers->xscale = hers->yscale = step_to(hers->xscale, 1, 0.01)) == 1; },

@@ -71,6 +71,7 @@ struct BattleActor : Instance {
     void draw(Painter&) const override;
     void draw_end(Painter&) const override;
     void shine(GlowMap&) const override;
+    Vec drawn_aside() const override;
 };
 struct Fighter {
     Who who = her;

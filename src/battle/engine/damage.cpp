@@ -106,27 +106,17 @@ static void stand_back() {
         foe.bearing.room.y = std::max(0.0, view.y + edge + high * foe.bearing.size - foe.it->y);
     }
 }
-// The page with the items and the panel with the rewards of a victory reach down to the heads of the party. Meanwhile
-// the party is drawn lower, but for a fallen member, whom the meters would hide.
-static double below_the_panels(const Fighter& one) { return one.body().sprite == one.role().dying ? 0 : 18; }
-static void stand_below_the_items() {
-    constexpr double reaches_them = -40;
-    constexpr double inwards = 26;  // else the meters would hide the arrows beside the member chosen
-    if (battle.place(HudPanel::items) <= reaches_them) return;
-    for (const Fighter& one : battle.party) one.bearing().room = {-inwards * one.role().side, below_the_panels(one)};
-}
-// After a victory the heroine and Dereze are drawn side by side, because the panel with the rewards covers Dereze's
-// place. There the EXP bars hide neither of them.
-static void stand_together() {
-    constexpr double hers_x = 89, his_x = 129, hers_alone = 80;
-    if (battle.place(HudPanel::victory) <= 0) return;
-    const Fighter& zorar = battle.party[her];
-    if (!battle.party[him].here()) {  // in some fights she stands farther right, where the panel would hide her face
-        zorar.bearing().room.x = std::min(0.0, view.x + hers_alone - zorar.body().x);
-        return;
+// The page with the items and the panel with the rewards of a victory would hide the heads of the party. Meanwhile the
+// party is drawn below them, between the meters. Who lies there has no head to hide, and stays above the meters.
+static void stand_below_panels() {
+    constexpr double reaches_them = -40, standing = 156, lying = 146;
+    const bool victory = battle.place(HudPanel::victory) > 0;  // its panel also hides Dereze's place
+    if (!victory && battle.place(HudPanel::items) <= reaches_them) return;
+    for (const auto& [who, x] : {std::pair(her, victory ? 89 : 108), std::pair(him, victory ? 129 : 212)}) {
+        const BattleActor& body = battle.party[who].body();
+        const double y = body.sprite == battle.party[who].role().dying ? lying : standing;
+        battle.party[who].bearing().room = {view.x + x - body.x, view.y + y - body.y};
     }
-    for (const Fighter& one : battle.party)
-        one.bearing().room = {view.x + (one.who == her ? hers_x : his_x) - one.body().x, below_the_panels(one)};
 }
 // The body of the enemy goes with his attack. He gathers himself while he holds something back, while panels blink and
 // just before he throws. If he throws himself, he stretches out as long as he flies.
@@ -155,8 +145,7 @@ void bearings_frame() {
     put_effort();
     clear_the_stage();
     stand_back();
-    stand_below_the_items();
-    stand_together();
+    stand_below_panels();
     const bool enemies = battle.enemy() >= 0;
     for (int slot = 0; slot < 3; ++slot)
         battle.foes[slot].bearing.advance(battle.foes[slot].hp, enemies && slot != battle.enemy());

@@ -175,6 +175,7 @@ struct Enemy : Instance {
     void draw(Painter& paint) const override;
     void draw_end(Painter& paint) const override;
     void shine(GlowMap& glow) const override;
+    Vec drawn_aside() const override { return battle.foes[slot].bearing.aside(); }
     void draw_as(Painter& paint, Sprite look) const;  // draws the enemy with this sprite, bent by `angle`
     Sprite shown() const;
     int id() const { return battle.foes[slot].id; }

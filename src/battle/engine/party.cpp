@@ -76,6 +76,7 @@ void BattleActor::draw_end(Painter& paint) const {
     if (battle.round.missed && battle.target == who) over(text(miss), 1);
     if (hurt) over(digits(damage), 0.75);
 }
+Vec BattleActor::drawn_aside() const { return who < 0 ? Vec{} : battle.fight.of[who].bearing.aside(); }
 void BattleActor::shine(GlowMap& glow) const {
     Instance::shine(glow);
     if (who >= 0) battle.fight.of[who].bearing.shine(glow, {x, y - info(sprite).y});
