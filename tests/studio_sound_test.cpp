@@ -493,6 +493,30 @@ TEST(StudioSound, TheBassChangesWithTheChord) {
     }
 }
 
+// One knows a place by the voice that leads there: a capital letter, which no other track has. Nor does another place
+// have the same instruments beside it.
+TEST(StudioSound, EachPlaceHasAVoiceOfItsOwn) {
+    std::map<std::set<char>, std::string_view> known;
+    for (const Track& track : tracks) {
+        std::set<char> voice, others;
+        for (const char letter : track.voices) (letter >= 'A' && letter <= 'Z' ? voice : others).insert(letter);
+        if (voice.empty()) continue;
+        for (const auto& band : {voice, others}) {
+            const auto [same, fresh] = known.try_emplace(band, track.name);
+            EXPECT_TRUE(fresh) << track.name << " sounds like " << same->second;
+        }
+    }
+}
+
+TEST(StudioSound, APersonsMotifKeepsItsInstrument) {
+    const std::string zorar = "13 " + std::string(motifs.front().notes) + "9 c--ba---";
+    const Track track{"", "C", tracks.front().groove, "rhs.", 0, "A3 A3 A3 B3", zorar, "13 5---3--- 1-------", "", ""};
+    for (const Note& note : arrange(track, false).notes)
+        if (note.role == Role::tune) {
+            EXPECT_EQ(note.voice, note.start < 6 * 16 ? motifs.front().voice : 's') << note.start;
+        }
+}
+
 // The first eight notes of a tune, by which one knows it.
 std::vector<Note> beginning(const Track& track) {
     std::vector<Note> notes;
@@ -582,8 +606,8 @@ TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 14573068135296183684u},
-                                                           {"mus_warriors_triumph", 12077944040265101002u}};
+                                                           {"mus_game_over", 1916548563498806241u},
+                                                           {"mus_warriors_triumph", 697183118047738501u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

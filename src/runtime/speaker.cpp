@@ -59,6 +59,13 @@ bool connected(ALCdevice* device) {
     alcGetIntegerv(device, ALC_CONNECTED, 1, &it_is);
     return it_is != 0;
 }
+// How long it takes until one hears what OpenAL mixes now, at most half a second.
+std::chrono::nanoseconds delay_of(ALCdevice* device) {
+    const auto ask = reinterpret_cast<LPALCGETINTEGER64VSOFT>(alcGetProcAddress(device, "alcGetInteger64vSOFT"));
+    ALCint64SOFT delay = 0;
+    if (ask) ask(device, ALC_DEVICE_LATENCY_SOFT, 1, &delay);
+    return std::clamp(std::chrono::nanoseconds(delay), 0ns, std::chrono::nanoseconds(500ms));
+}
 void say_nothing(const char*, int, const char*, int, const char*, ...) {}
 void prepare_libraries() {
     ::setenv("ALSOFT_DRIVERS", ways_out, 0);
@@ -259,7 +266,7 @@ void Speaker::Work::run() {
         wake.wait_for(lock, 100ms, [this] { return quit || !orders.empty(); });
     }
     end_all();
-    if (device && !streams.empty()) std::this_thread::sleep_for(falling);
+    if (device && !streams.empty()) std::this_thread::sleep_for(falling + delay_of(device));
     close();
     streams.clear();
     const std::lock_guard lock(mutex);

@@ -227,6 +227,10 @@ std::string track_recipe(std::string_view name) {
     };
     add_recipe(find(instruments, 'b'));
     for (const char voice : track->voices) add_recipe(find(instruments, voice));
+    for (const Motif& motif : motifs) {
+        text.append("|").append(motif.notes);
+        add_recipe(find(instruments, motif.voice));
+    }
     std::for_each(drums.begin(), drums.end(), add_recipe);
     return text;
 }

@@ -9,11 +9,14 @@ struct Held {
     double attack, release, half_life, low_pass, vibrato, apart, level;
 };
 
-struct Body;  // what makes a bowed, blown or sung tone; see players.cpp
+struct Body;    // what makes a bowed, blown or sung tone; see players.cpp
+struct Struck;  // bars, glasses and the like
 const Body* find_body(std::string_view name);
+const Struck* find_struck(std::string_view name);
 
 // Bowed, blown or sung: the tone lasts as long as its players want. `first`: the number of the first one.
 void hold(Signal& into, const Body& body, const Held& note, int first, int players);
-// Plucked or struck at this place of the string, from 0 to 0.5: each partial fades in its own time, the higher the
+// Struck, or plucked at this place of the string, from 0 to 0.5: each partial fades in its own time, the higher the
 // sooner.
+void strike(Signal& into, const Struck& what, const Held& note, int player);
 void pluck(Signal& into, double place, const Held& note, int player);

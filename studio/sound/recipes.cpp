@@ -51,7 +51,7 @@ constexpr Effect effect_rows[] = {
      "snd_quenby_item_obtained snd_quenby_shop_get3 5 snd_power_up_1 5 snd_power_up_2 5 snd_network_jingle "
      "7 snd_rps_win"},
     {-2, "str38 523,523,659,784,1047 110 d320 r160 b7000 e25 + bow 262,392 275 a30 n3 u8 l6000 g50",
-     "snd_quenby_skill_obtained 5 snd_quenby_boss_defeat2"},
+     "snd_quenby_skill_obtained"},
     {-2, "str38 392,523,587 90 d300 r160 b7000 e25 + str38 659 600 w270 d300 b7000 e25 + str38 523 600 w270 d300 b7000 g45",
      "snd_quenby_level_up"},
     {-2, "str38 392,523,587 180 d500 r200 b7000 e25 + str38 659 540 w540 d500 r200 b7000 e25"
@@ -90,6 +90,12 @@ constexpr Effect effect_rows[] = {
     {-5, "noi 5200 12 a0 d5 l15000 g120 + noi 2300 90 a0 d20 l9000 g110 + noi 900 150 a1 d36 g110"  // a blow
      " + sin 200>62 150 a1 d42 g75",
      "snd_darkshot"},
+    // The same blow when it costs much, and most.
+    {-4, "snd_darkshot + sin 150>46 330 a1 d90 + noi 700>170 300 a2 d65 l2200 g70",
+     "snd_darkshot_2"},
+    {-3, "snd_darkshot + sin 125>32 850 a2 d210 + saw 125>40 420 a2 d90 l800 g40 + noi 700>100 800 a2 d170 l1600 g80"
+     " + noi 2400 45 w80 a0 d9 l8000 x7 j55 g12",
+     "snd_darkshot_3"},
     {-3.5, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000"
      " + sin 3640 120 a0 d18 l9000 g25",
      "snd_laser_bounce 4 snd_quenby_laser_gun"},
@@ -118,7 +124,13 @@ constexpr Effect effect_rows[] = {
     {-4, "noi 4200 45 a0 d10 l14000 g75 + noi 2400>400 500 a0 d70 l7000 g75 + noi 500>120 850 a2 d170 l2000"
      " + sin 110>35 600 a2 d160"  // then falls what it has torn up
      " + noi 2900 45 w110 a0 d8 l9000 x6 j45 g20 + noi 2300 60 w380 a0 d9 l9000 x6 j60 g9",
-     "snd_explosion snd_explosion_2 snd_explosion_3 snd_breach snd_death"},
+     "snd_explosion snd_explosion_2 snd_explosion_3 snd_breach snd_death 5 snd_quenby_boss_defeat2"},
+    // A boss bursts, burns, and bursts once more.
+    {-3, "snd_death + sin 95>28 700 a2 d220 + noi 900>200 300 w170 a2 d80 l3000 g45"
+     " + noi 800>160 300 w430 a2 d90 l2600 g50 + noi 2400>300 700 w670 a0 d100 l6000 g75"
+     " + sin 100>26 1600 w670 a2 d400 g120 + saw 100>34 500 w670 a2 d110 l700 g40"
+     " + noi 380>70 1600 w670 a3 d430 l1100 g90 + noi 2600 60 w900 a0 d10 l8000 x10 j90 g10",
+     "snd_boss_falls"},
     {-8.5, "noi 500>1100 450 a60 d150 + noi 3000 30 a0 d7 l9000 x13 j60 g80",  // crackles
      "snd_fire"},
     {-7.5, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
@@ -228,6 +240,38 @@ constexpr Instrument instrument_rows[] = {
     {'s', "bow a70 v13 u10 n4 r160 l11000 + noi o26 a50 r120 l9000 g5", 0.3, true},  // strings
     {'c', "bow a60 v12 u7 n3 r130 l9000 + noi o31 a40 r100 l8000 g5", 0.3, true},  // cello
     {'e', "str31 u5 a2 d560 r160 b4800 + sin o33 a1 d30 r30 l9000 g9", 0.25, true},  // keys
+    {'n', "str24 a2 d300 r240 b3600 + noi o5 a1 d9 r8 l1500 g9", 0.25},  // guitar
+    {'t', "trumpet a40 v8 r80 l9000", 0.3},  // trumpet
+    // Capital letters are the voices of places.
+    {'A', "flue a34 r130 l9000 g60 + flue o12 a28 r130 l9000 g48 + flue o24 a24 r130 l11000 g20", 0.5},  // organ
+    {'B', "air o12 a26 v7 r60 l13000 + air o24 a22 v7 r60 l13000 g35 + noi o24 a18 r50 l12000 g9", 0.25},  // fife
+    {'C', "hum a75 v15 r170 l5000 g78 + hum o0.08 a75 v15 r200 l5000 g12 + hum o-0.13 a75 v15 r200 l5000 g10",
+     0.35},  // people who hum
+    {'D', "wood a1 d180 r300 b3600 + noi o3 a1 d8 r8 l2500 g16", 0.35},  // xylophone
+    {'E', "sq12 a3 d900 r50 b9000 v9 u6 g60 + sin a3 r50 v9 g30", 0.25},  // thin pulse
+    {'F', "clay a34 v9 r90 l6000 + noi o4 a12 d60 r40 l6000 g14 + noi o4 a30 r70 l5000 g6", 0.45},  // ocarina
+    {'G', "sq50 a7 r80 b6000 v12 u9 g70 + sq50 o12 a12 r80 b6000 v12 g22", 0.3},  // hollow pulse
+    {'H', "saw a4 d1800 r60 b10000 v7 u17 g70 + sq50 o12 a4 d500 r60 b9000 g25", 0.25},  // saw waves
+    {'I', "comb a2 d480 r450 b6000 + comb o12 a2 d260 r400 b6000 g32 + noi o31 a1 d4 r6 l14000 g6", 0.4},  // music box
+    {'J', "barrel a2 d240 r260 b5500 + noi o5 a1 d9 r8 l3000 g10", 0.3},  // steel drum
+    {'K', "tongue a42 r70 l8000 g74 + tongue o0.13 a42 r70 l8000 g24 + tongue o12 a42 r70 l9000 g24",
+     0.2},  // squeeze-box
+    {'L', "oboe a22 v13 r70 l6000", 0.3},  // oboe
+    {'M', "metal a1 d720 r360 b4500 g78 + metal o0.08 a1 d640 r360 b4500 g22 + noi o31 a1 d7 r9 l12000 g14",
+     0.3},  // rails
+    {'N', "wheels a4 d60000 r30 l9000 g75 + wheels o0.07 a4 d60000 r30 l9000 g25 + noi o24 a1 d4 r5 l6000 g5",
+     0.25},  // electric organ
+    {'O', "song a85 v22 r220 l6500 g78 + song o0.1 a85 v22 r240 l6000 g12 + song o-0.07 a85 v22 r240 l6000 g12",
+     0.45},  // singers
+    {'P', "blade a130 v22 r260 l6000 + blade o12 a300 v22 r300 l8000 g22", 0.5},  // singing saw
+    {'R', "bowl a5 d1500 r900 b2600 g75 + bowl o0.05 a5 d1500 r900 b2600 g25", 0.5},  // bowls
+    {'S', "glass a2 d800 r420 b4500 + blade o12 a170 v6 r420 l9000 g14 + noi o29 a1 d6 r8 l12000 g8", 0.4},  // glasses
+    {'T', "str9 a1 d420 r320 b7000 + noi o17 a1 d5 r7 l9000 g10", 0.3},  // zither
+    {'V', "clarinet a38 v5 r80 l7000 + noi o12 a25 r60 l7000 g3", 0.3},  // clarinet
+    {'W', "horn a42 v6 r110 l6000", 0.4},  // horn
+    {'X', "pipe a45 v10 r90 l7000 + noi o19 a4 d28 r40 l9000 g18 + noi o7 a30 r70 l7000 g12", 0.4},  // panpipes
+    {'Y', "fiddle a100 v24 r160 l10000 + noi o26 a50 r120 l9000 g8", 0.4},  // fiddle
+    {'Z', "clay a75 v18 r150 l7000 + noi o14 a40 r150 l7000 g22", 0.3},  // blown bottle
     {'k', "str17 a2 d240 r120 b8500 + noi o12 a1 d5 r6 l9000 g16", 0.2},  // pluck
 };
 // The fifth value is the drum's place, from -1, the right ear, to 1, the left ear. A drum without it is in the middle.

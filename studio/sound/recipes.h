@@ -48,6 +48,13 @@ struct Groove {
     bool gentle() const { return soft() && full.find('K') == full.rfind('K'); }  // and the kick drum once a bar at most
 };
 
+// The notes by which one knows a person. A section that begins with them is played by this instrument in every track.
+struct Motif {
+    std::string_view notes;
+    char voice;
+};
+extern const std::span<const Motif> motifs;
+
 struct Track {
     std::string_view name, key;  // "D" is D major, "Dm" D minor, "D dor" the Dorian mode on D (other modes: see Scale)
     const Groove& groove;

@@ -94,7 +94,7 @@ double variation(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
-constexpr char cello = 'c';      // its letter in Track::voices
+constexpr char trumpet = 't';    // its letter in Track::voices
 constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
@@ -113,6 +113,7 @@ struct Bar {
     int place, last;    // number of this bar, and of the last one, in the section; the first bar has 0
     bool opens;         // true: the section begins here
     int repeats;        // how often the section was heard before
+    char person;        // the instrument of the person whose motif begins the section, or 0
     std::string notes;  // the tune, one character for each step
     std::vector<Harmony> harmonies;
     int lowest = 127;  // the lowest note of the tune in this bar
@@ -171,10 +172,13 @@ std::vector<Bar> lay_out(const Track& track, std::string_view form) {
         const int length = int(chords.size()), first = half ? length / 2 : 0;
         const auto before = [&](const Bar& bar) { return bar.section == letter && bar.opens; };
         const int repeats = int(std::count_if(bars.begin(), bars.end(), before));
+        const auto motif = std::ranges::find_if(
+            motifs, [&](const Motif& one) { return tune_of(sections[letter - 'A']).find(one.notes) == 1; });
+        const char person = motif == motifs.end() ? 0 : motif->voice;
         if (int(text.size()) != length + 1)
             throw std::runtime_error("not a chord for each bar: " + std::string(track.name) + ' ' + letter);
         for (int i = first; i < length; ++i)
-            bars.push_back({letter, word[1] - '0', i, length - 1, i == first, repeats,
+            bars.push_back({letter, word[1] - '0', i, length - 1, i == first, repeats, person,
                             in_steps(text[std::size_t(i + 1)], steps), harmonies(scale, chords[std::size_t(i)])});
         if (!word.ends_with('\'')) continue;
         const auto ending = split(track.ending, " ");
@@ -223,15 +227,17 @@ class Arranger {
     bool final() const { return once_ && at_ + 1 == int(bars_.size()); }
     bool drives() const { return !groove_.calm() && score_.steps == 16; }  // neither calm nor a waltz
 
-    // The instrument that plays the tune: in section B the second voice, if the track has one, else the first. From the
-    // third time on, the other one begins a section, and this one answers.
+    // The instrument that plays the tune: that of the person whose motif begins the section. If there is none, it is
+    // the second voice in section B, if the track has one, else the first. From the third time on, the other one begins
+    // a section, and this one answers.
     char singer(const Bar& bar) const {
+        if (bar.person) return bar.person;
         const bool second = (bar.section == 'B') != (bar.repeats > 1 && !bar.answers());
         return track_.voices[second && track_.voices[Track::second] != '.' ? Track::second : Track::tune];
     }
-    // The instrument that accompanies the tune: of the track's first and second voice the one that does not play it.
+    // The instrument that accompanies the tune: the track's second voice, or the first while that one plays it.
     char other(const Bar& bar) const {
-        return track_.voices[singer(bar) == track_.voices[Track::tune] ? Track::second : Track::tune];
+        return track_.voices[singer(bar) == track_.voices[Track::second] ? Track::tune : Track::second];
     }
 
     // The step to which a note belongs. A note that begins just before a beat and is held through it belongs to that
@@ -254,9 +260,10 @@ class Arranger {
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
-    // The pitch around which this instrument plays a tune. Only the cello plays it an octave lower than the others, so
-    // that the tune never sinks when another instrument takes it over.
-    static int best(char voice) { return voice == cello ? 62 : 74; }
+    // In the track that it leads, the trumpet plays an octave lower than the others. Elsewhere the tune would sink when
+    // it takes it over.
+    bool low(char voice) const { return voice == trumpet && track_.voices[Track::tune] == trumpet; }
+    int best(char voice) const { return low(voice) ? 62 : 74; }  // the pitch around which it plays a tune
     // By how many semitones the tune is moved so that it lies around that pitch. Always whole octaves.
     int octave(char voice) const {
         const Scale scale(track_.key);
@@ -301,7 +308,7 @@ class Arranger {
             const int pitch = harmony.scale.pitch(degree(c)) + up;
             const double rising = 1 + 0.015 * (pitch - best(singer(bar)));  // as one sings: the higher, the louder
             add(Role::tune, singer(bar), step, length, pitch, rising);
-            for (int i = start / score_.steps; i * score_.steps < start + length && singer(bar) != cello; ++i)
+            for (int i = start / score_.steps; i * score_.steps < start + length && !low(singer(bar)); ++i)
                 bars_[std::size_t(i)].lowest = std::min(bars_[std::size_t(i)].lowest, pitch);
             if (bar.strength < 4 || length < 6) return;
             for (const int below : {2, 5}) {  // a third below the tune or, if that is not in the chord, a sixth
@@ -461,10 +468,10 @@ class Arranger {
     }
 
     // Plays the second voice: one long note of each chord, and another one in the second half of a bar if the tune
-    // begins no note there. It stays below the tune, so it rests while the cello plays that.
+    // begins no note there. It stays below the tune, so it rests while that is low.
     void play_second(const Bar& bar) {
         const char voice = other(bar);
-        if (voice == '.' || singer(bar) == cello) return;
+        if (voice == '.' || low(singer(bar))) return;
         const auto doubles = [&](int pitch, int step) {  // the tune begins the same note there, in another octave
             const double start = (at_ - track_.lead) * score_.steps + step;
             return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {

@@ -157,6 +157,8 @@ Layer::Layer(std::string_view text) {
         width = number(name.substr(3)) / 100;
     } else if ((held = find_body(name)))
         wave = body;
+    else if ((rings = find_struck(name)))
+        wave = struck;
     else if ((growls = find_beast(name)))
         wave = beast;
     else
@@ -197,6 +199,7 @@ void Layer::sound(Signal& into, double at, double seconds, Tone tone, double vol
     const Held note{at,      seconds,   tone.from, tone.to, volume, attack,
                     release, half_life, low_pass,  vibrato, unison, level};
     if (wave == string) return pluck(into, width, note, player);
+    if (wave == struck) return strike(into, *rings, note, player);
     if (wave == beast) return growl(into, *growls, note);
     if (wave == body) return hold(into, *held, note, player * players, players);
     const double apart = semitones(unison / 200);

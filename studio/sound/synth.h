@@ -15,8 +15,8 @@ struct Stereo {
 // One layer of a recipe, such as "tri 659,988 55 d40 e25": the wave, its notes in Hz, the length of each note in ms,
 // then letters with a number. In brackets: the value that counts if a recipe lacks the letter.
 //   wave       sin, tri (triangle), saw, sq25 (a pulse 25 % wide), noi (noise around the given Hz);
-//              str25 (a string plucked at 25 % of its length); bow, air, reed, ah, eh, ee, oh, oo (held tones);
-//              grimrock, riptide, ... (see beasts.cpp: a beast growls)
+//              str25 (a string plucked at 25 % of its length); wood, metal, glass, ... (struck) and bow, air, reed,
+//              ah, ... (held tones; see players.cpp); grimrock, riptide, ... (see beasts.cpp: a beast growls)
 //   notes      440,660 are two notes, one after the other; 440>880 is one note that glides up
 //   a          ms until the note is at its loudest (4)
 //   d          ms in which it then fades to half its loudness (none: it does not fade)
@@ -30,7 +30,7 @@ struct Stereo {
 //   w x        ms until the layer begins (0); how many times its notes are played (1)
 //   j          each note comes up to so many ms late and softer, by chance: sparks, drops (0)
 struct Layer {
-    enum Wave { sine, triangle, saw, pulse, noise, string, body, beast };
+    enum Wave { sine, triangle, saw, pulse, noise, string, struck, body, beast };
     struct Tone {
         double from, to;
     };
@@ -44,6 +44,7 @@ struct Layer {
     double higher = 1, level = 1, start = 0, late = 0;
     int times = 1, players = 1;
     const struct Body* held = nullptr;
+    const struct Struck* rings = nullptr;
     const struct Beast* growls = nullptr;
 
     explicit Layer(std::string_view text);
