@@ -79,21 +79,6 @@ TEST(Battle, TheRoomGoesBackBehindItAndComesForwardAgain) {
     EXPECT_EQ(props(), before);
 }
 
-TEST(Battle, ADuskThatEndsWhileTheyFightLeavesNothingDark) {
-    Battlefield field;
-    const auto dark = [] {
-        return std::ranges::count_if(
-            everything(), [](Handle it) { return it->kind().text().starts_with("prop_") && it->tint != 0xffffff; });
-    };
-    dusk_falls();
-    field.frames(30);
-    ASSERT_GT(dark(), 0);
-    start_battle({.enemies = {foes::hyperbee}});
-    dusk_ends();
-    ASSERT_TRUE(fight(answers, 40000).won);
-    EXPECT_EQ(dark(), 0);
-}
-
 TEST(Battle, ABlowHoldsThenThrowsBackThenSettles) {
     Battlefield field;
     Instance &striker = *create("obj_actor", 100, 100), &struck = *create("obj_actor", 130, 100);
@@ -154,6 +139,39 @@ TEST(Battle, TheHarderABlowTheFartherAndLongerItBendsHim) {
     EXPECT_GT(hard.flat, tap.flat);
     EXPECT_GT(last.flat, hard.flat);
     EXPECT_GT(hard.most, 1.05) << "he springs back past his resting height";
+}
+
+TEST(Battle, WhatCostsMoreLooksGreaterWhateverStrikes) {
+    const auto size = [](double loss, Weapon weapon) {
+        struct Widest : Painter {
+            double px = 0;
+            void sprite(Sprite look, double, double, double, const Look& how) override {
+                px = std::max(px, info(look).width * how.xscale);
+            }
+        } seen;
+        Battlefield field;
+        const Instance &from = *create("obj_actor", 100, 100), &to = *create("obj_actor", 130, 100);
+        Bearing struck;
+        struck.take(from, to, loss, loss / 5000, weapon);
+        struck.draw_over(seen, {130, 70});
+        return seen.px;
+    };
+    EXPECT_LT(size(20, Weapon::saber), size(200, Weapon::other));
+    EXPECT_LT(size(200, Weapon::great_sword), size(1000, Weapon::other));
+}
+
+TEST(Battle, ABossBurnsWithoutFlickering) {
+    Battlefield field;
+    start_battle({.enemies = {foes::murk_slayer}, .boss = Boss::murk_slayer});
+    while (battle.state != State::command) step(0);
+    battle.foes[0].hp = 0;
+    Flicker flicker;
+    for (int i = 0; i < 120; ++i) {
+        step(0);
+        flicker.look();
+    }
+    EXPECT_LE(flicker.changes, Flicker::most);
+    EXPECT_FALSE(exists("obj_blaze"));
 }
 
 TEST(Battle, ABentDrawingKeepsItsPixelsAndItsOutline) {

@@ -129,6 +129,7 @@ TEST(Files, OfPeopleMayHaveMorePicturesThanFrames) {
         const char* least = "";
     } cases[] = {{"stands", 10, 7, 9},
                  {"stands", 10, 25, 6},  // somebody speaks: the same body, seen as it stands
+                 {"stands", 10, 42, 6},  // or works
                  {"stands", 2, 7, 1},
                  {"stands", 2, 25, 1},
                  {"walks", 2 + rests + resting(Gait::walks), rests + 3, 2 + rests + 3},

@@ -866,7 +866,7 @@ TEST(Hints, AreThoseOfTheObjective) {
     using namespace flags;
     constexpr RoomName cafe = "rm_5_vivizavaru_indoor", dock = "rm_13_vss_east_dock",
                        corporation = "rm_91_energ_corp_2", forsaken = "rm_88_forsaken_trail_2", flight = "rm_world_map",
-                       bridges = "rm_68_sanctuary_2";
+                       bridges = "rm_68_sanctuary_2", prison = "rm_39_prison";
     constexpr Sprite disguise = "spr_mug_veltrix_soldier_red";
     constexpr Few<FlagIs, 4> four_gems = {{first_gem, 1}, {first_gem + 1, 1}, {first_gem + 2, 1}, {first_gem + 3, 1}};
     constexpr struct {
@@ -883,7 +883,8 @@ TEST(Hints, AreThoseOfTheObjective) {
                  {dock, 14, 10, {{coil_bought, 1}}, 7, 110040, "viriv_mug", 9},
                  {dock, 14, 10, {}, 4, 110068, "viriv_mug", 10},
                  {dock, 14, 10, {{coil_bought, 1}}, 2, 110066, "viriv_mug", 10},
-                 {dock, 60, 30, {}, 1, 4293, "viriv_mug"},
+                 {dock, 60, 30, {}, 3, 4236, "viriv_cry"},
+                 {prison, 60, 30, {}, 1, 4293, "viriv_mug"},
                  {dock, 65, 30, {}, 1, 4293, disguise},
                  {dock, 65, 30, {{cell_switch, 1}}, 1, 4307, disguise},
                  {dock, 109, 40, {}, 9, 5501, "viriv_mug"},

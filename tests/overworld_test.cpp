@@ -21,11 +21,13 @@
 #include "overworld/warp.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
+#include "painting/shade.h"
 #include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/room.h"
 #include "scenes/light.h"
 #include "scenes/overlays.h"
+#include "story/together.h"
 #include "support.h"
 
 namespace {
@@ -399,6 +401,20 @@ TEST(Followers, ComeToHerFromWhereverASceneLeftThem) {
     dereze_follower->x += 150;
     run.frames(100);
     EXPECT_NEAR(dereze_follower->x - heroine->x, 63, 2);
+}
+
+TEST(Followers, GetPastHerAlsoIfSheStandsExactlyInTheirWay) {
+    Walk run;
+    run.party(3);
+    game.mode = Mode::frozen;
+    for (double away = 12; away <= 40; away += 0.25) {  // her steps are as long as seven such quarters
+        viriv_follower->x = heroine->x - away;
+        dereze_follower->x = heroine->x + away;
+        viriv_follower->y = dereze_follower->y = heroine->y;
+        int frames = 0;
+        while (!comes_beside() && ++frames < 200) run.frames(1);
+        EXPECT_LT(frames, 200) << away;
+    }
 }
 
 TEST(Followers, StayWhereTheyAreSeenWhenASceneGivesThemBack) {
@@ -808,6 +824,64 @@ TEST(Rooms, AreLitByStoryOrScene) {
     light_up("spr_light_cell", heroine->x, heroine->y, 0.6);
     run.frames(120);
     EXPECT_TRUE(room_light().veils.empty()) << "this scene brings its own";
+}
+
+TEST(Rooms, SeeTheSunMoveSlowlyWhileSheIsThere) {
+    constexpr const char* town = "rm_vivizavaru_main";
+    constexpr int noon = 8, evening = 28, night = 45;  // values of game.story
+    Walk run(town, 600, 900);
+    const auto enter = [&](int story) {
+        game.story = story;
+        run.again(town, 600, 900);
+        run.frames(60);
+        return room_light();
+    };
+    const double low = enter(evening).shadows;
+    EXPECT_EQ(enter(night).lamps, 1);
+    const double high = enter(noon).shadows;
+    game.story = evening;
+    EXPECT_EQ(room_light().shadows, high);
+    double last = high;
+    for (int half = 0; half < 120; ++half) {
+        run.frames(30);
+        const double now = room_light().shadows;
+        EXPECT_NEAR(now, last, 0.01);
+        last = now;
+    }
+    EXPECT_NEAR(last, low, 1e-6);
+}
+
+TEST(Rooms, SeeShadowsOfCloudsOnlyInTheSun) {
+    constexpr const char* town = "rm_vivizavaru_main";
+    Walk run(town, 600, 900);
+    for (const int story : {8, 45}) {
+        game.story = story;
+        run.again(town, 600, 900);
+        EXPECT_EQ(room_light().sun, story == 8 ? 1 : 0);
+    }
+    game.story = 8;
+    run.again(town, 600, 900);
+    night_falls(0x101010);
+    run.frames(60);
+    EXPECT_EQ(room_light().sun, 0);
+}
+
+TEST(Rooms, LetLightInOnlyFromBrighterOnes) {
+    Walk run("rm_7_caverns1", 160, 440);
+    const auto falls_in = [](RoomName from) {
+        for (const Handle door : all("door_warp"))
+            if (warp_of(*door).room == from) return doorlight(*door, map_of(room())).into != Vec{};
+        return false;
+    };
+    constexpr int day = 8, night = 45;  // values of game.story
+    for (const int story : {day, night}) {
+        game.story = story;
+        run.again("rm_7_caverns1", 160, 440);
+        EXPECT_EQ(falls_in("rm_vivizavaru_main"), story == day);
+        EXPECT_FALSE(falls_in("rm_8_caverns2"));
+        game.story = day + night - story;
+        EXPECT_EQ(falls_in("rm_vivizavaru_main"), story == day) << "it changes while one looks";
+    }
 }
 
 TEST(Rooms, KeepTheColourOfTheirGroundInFights) {

@@ -603,7 +603,8 @@ TEST(Recorded, BattleSigns) {
     auto& fight = battle.fight;
     const auto strike = [](Weapon weapon, int frames) {
         for (Foe& foe : battle.foes)
-            if (foe.it) foe.bearing.take(battle.party[her].body(), *foe.it, weapon), foe.bearing.frames = frames;
+            if (foe.it)
+                foe.bearing.take(battle.party[her].body(), *foe.it, 0, 0.25, weapon), foe.bearing.frames = frames;
         battle.party[her].bearing().give(battle.party[her].body());
         battle.party[her].bearing().frames = frames;
         battle.party[him].bearing().take(*battle.foes[0].it, battle.party[him].body());

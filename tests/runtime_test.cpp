@@ -559,6 +559,19 @@ TEST(Light, ShadowsFallAwayFromALamp) {
     figure->xscale = 0;
     EXPECT_TRUE(painted({lamp.get()}) == painted({lamp.get(), figure.get()})) << "a shadow of nobody";
 }
+TEST(Light, OfTheNightFallsOnAHouseButNotOnItsWindows) {
+    Stage stage;
+    Painter painter;
+    const auto at = [&](int x, int y, std::uint32_t light) {
+        painter.begin({});
+        painter.light_room({.colour = light}, map_of(room()), {});
+        painter.lit = 1;
+        painter.sprite("prop_house_red", 0, 160, 120);
+        return painter.pixels()[(120 + y) * Painter::zoom * Painter::width + (160 + x) * Painter::zoom] & 255;
+    };
+    for (const int roof : {-70, -50}) EXPECT_LT(at(0, roof, 0x404040), at(0, roof, as_painted)) << roof;
+    EXPECT_EQ(at(32, -21, 0x404040), at(32, -21, as_painted));
+}
 TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
     Stage stage;
     enter_now("rm_78_kepler_indoor");
@@ -939,6 +952,53 @@ TEST(People, TakeAStanceOfTheirOwnWhenTheyHaveStoodForAWhile) {
     EXPECT_GT(after(140), rests);
     goes = true;
     EXPECT_LT(after(2), 2 * gait::steps) << "her first step";
+}
+
+TEST(People, BendTowardsOrAwayFromWhomTheyAnswer) {
+    static Spoken said;
+    const auto before = std::exchange(what_is_said, [] { return said; });
+    Stage stage;
+    Teller &it = teller('a'), &other = teller('b');
+    for (Teller* one : {&it, &other}) one->pose("spr_zivu_down", 0, 0);
+    other.x = -30;
+    const auto bends = [&](Mood mood) {
+        ++said.page;
+        said.who = &it;
+        said.to = &other;
+        said.mood = mood;
+        for (said.age = 1; said.age <= 40; ++said.age) run_frame();
+        return acting(it).bends();
+    };
+    EXPECT_LT(bends(Mood::angry), 0);
+    EXPECT_GT(bends(Mood::startled), 0);
+    said = {};
+    for (int i = 0; i < 40; ++i) run_frame();
+    EXPECT_EQ(acting(it).bends(), 0) << "the talk is over";
+    what_is_said = before;
+}
+
+TEST(People, WorkForAWhileAndStopWhileSheComesBy) {
+    Stage stage;
+    const Kind visitor = std::exchange(hooks.visitor, other_mark);
+    Teller &it = teller('a'), &passer = teller('b', other_mark);
+    it.pose("spr_npc_vivizavaru_11", 0, 0);
+    passer.pose("spr_zorar_down", 0, 1);
+    passer.on_step = [&](Teller&) { passer.y += passer.y > 20 ? -10 : 1; };
+    const auto works = [&](double her_x) {  // frames of a thousand
+        passer.x = her_x;
+        int count = 0;
+        for (int i = 0; i < 1000; ++i) {
+            run_frame();
+            count += gait::shown(Gait::stands, info(it.sprite).frames, finer_picture(it)).stroke > 0;
+        }
+        return count;
+    };
+    const int undisturbed = works(200);
+    EXPECT_GT(undisturbed, 300);
+    EXPECT_LT(undisturbed, 900) << "he rests, too";
+    EXPECT_EQ(works(30), 0);
+    EXPECT_GT(works(200), 300);
+    hooks.visitor = visitor;
 }
 
 TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {

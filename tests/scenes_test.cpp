@@ -208,7 +208,7 @@ TEST(Scenes, StandWhereTheMapHasTheirThings) {
         Vec place;
         std::vector<Kind> things;  // what the scene needs; the heroine touches the first one
     } cases[] = {
-        {"rm_vivizavaru_main", {.flags = {{flags::vavors_match, 1}}}, {507, 350},
+        {"rm_vivizavaru_main", {.story = 100, .flags = {{flags::vavors_match, 1}}}, {507, 350},
          {"obj_vavor_encounter_1", "obj_npc_vavor_sidequest_battle"}},
         {"rm_21_vss_floor_3_rooms", {.story = story::station_saved}, {250, 140},
          {"obj_cutsc_story_125", "obj_nebula_suit"}},

@@ -132,6 +132,18 @@ TEST(StudioArt, NothingIsDrawnForARoomThatNobodyShows) {
     }
 }
 
+TEST(StudioArt, SiblingsLookDifferent) {
+    for (const Made& one : all()) {
+        if (one.sprite.gait != Gait::siblings) continue;
+        std::vector<Picture> seen;
+        for (int which = 0; which < gait::siblings; ++which) {
+            seen.push_back(draw(one.sprite.picture(which * one.sprite.frames)).picture);
+            for (int other = 0; other < which; ++other)
+                EXPECT_GE(pixels_apart(seen[other], seen[which]), 4) << one.sprite.name << ' ' << other << ' ' << which;
+        }
+    }
+}
+
 TEST(StudioArt, EachQuestHasAnIconOfItsOwn) {
     const auto icon = std::ranges::find(all(), "spr_sidequest_icons", [](const Made& one) { return one.sprite.name; });
     ASSERT_NE(icon, all().end());

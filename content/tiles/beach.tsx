@@ -3,6 +3,8 @@
  <properties>
   <property name="light" type="color" value="#838381"/>
   <property name="shadows" type="float" value="0.5"/>
+  <property name="light flag 508 3-6, flag 503 0" type="color" value="#8c7866"/>
+  <property name="shadows flag 508 3-6, flag 503 0" type="float" value="0.9"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="clouds sand waves"/>
   <property name="wind" type="float" value="0.8"/>

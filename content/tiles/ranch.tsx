@@ -3,6 +3,16 @@
  <properties>
   <property name="light" type="color" value="#888270"/>
   <property name="shadows" type="float" value="0.55"/>
+  <property name="light story 125-126" type="color" value="#84828a"/>
+  <property name="light story 99-115/134-142" type="color" value="#8c7458"/>
+  <property name="light story 57-80/116-124" type="color" value="#3a4c78"/>
+  <property name="light story 55-56, flag 301 1, flag 302 1, flag 303 1, flag 304 1, flag 305 0" type="color" value="#8c7458"/>
+  <property name="light story 55-56, flag 305 1" type="color" value="#3a4c78"/>
+  <property name="shadows story 125-126" type="float" value="0.8"/>
+  <property name="shadows story 99-115/134-142" type="float" value="0.95"/>
+  <property name="shadows story 57-80/116-124" type="float" value="0"/>
+  <property name="shadows story 55-56, flag 301 1, flag 302 1, flag 303 1, flag 304 1, flag 305 0" type="float" value="0.95"/>
+  <property name="shadows story 55-56, flag 305 1" type="float" value="0"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="clouds pollen meadow leaves"/>
   <property name="wind" type="float" value="1"/>

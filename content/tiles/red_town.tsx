@@ -4,6 +4,16 @@
   <property name="far" type="float" value="0.5"/>
   <property name="light" type="color" value="#888278"/>
   <property name="shadows" type="float" value="0.5"/>
+  <property name="sky story 19-40/99-115/134-142" type="color" value="#ffa060"/>
+  <property name="sky story 41-52/57-80/116-124" type="color" value="#04081c"/>
+  <property name="light story 0-2/53-54/125-126" type="color" value="#84808a"/>
+  <property name="light story 13-18" type="color" value="#8e8276"/>
+  <property name="light story 19-40/99-115/134-142" type="color" value="#8c7460"/>
+  <property name="light story 41-52/57-80/116-124" type="color" value="#3d4892"/>
+  <property name="shadows story 0-2/53-54/125-126" type="float" value="0.8"/>
+  <property name="shadows story 13-18" type="float" value="0.7"/>
+  <property name="shadows story 19-40/99-115/134-142" type="float" value="0.95"/>
+  <property name="shadows story 41-52/57-80/116-124" type="float" value="0"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="clouds leaves grass"/>
   <property name="wind" type="float" value="1"/>

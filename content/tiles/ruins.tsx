@@ -16,14 +16,14 @@
  <tile id="457"><animation><frame tileid="457" duration="1300"/><frame tileid="1095" duration="500"/></animation></tile>
  <tile id="509"><animation><frame tileid="509" duration="2500"/><frame tileid="1096" duration="500"/></animation></tile>
  <tile id="415"><animation><frame tileid="415" duration="1700"/><frame tileid="1097" duration="500"/></animation></tile>
- <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
+ <tile id="611"><animation><frame tileid="611" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
  <tile id="614"><animation><frame tileid="614" duration="2100"/><frame tileid="1099" duration="500"/></animation></tile>
- <tile id="555"><animation><frame tileid="555" duration="1300"/><frame tileid="1100" duration="500"/></animation></tile>
- <tile id="580"><animation><frame tileid="580" duration="2500"/><frame tileid="1101" duration="500"/></animation></tile>
- <tile id="606"><animation><frame tileid="606" duration="1700"/><frame tileid="1102" duration="500"/></animation></tile>
- <tile id="520"><animation><frame tileid="520" duration="900"/><frame tileid="1103" duration="500"/></animation></tile>
+ <tile id="616"><animation><frame tileid="616" duration="1300"/><frame tileid="1100" duration="500"/></animation></tile>
+ <tile id="620"><animation><frame tileid="620" duration="2500"/><frame tileid="1101" duration="500"/></animation></tile>
+ <tile id="623"><animation><frame tileid="623" duration="1700"/><frame tileid="1102" duration="500"/></animation></tile>
+ <tile id="608"><animation><frame tileid="608" duration="900"/><frame tileid="1103" duration="500"/></animation></tile>
  <tile id="626"><animation><frame tileid="626" duration="2100"/><frame tileid="1104" duration="500"/></animation></tile>
- <tile id="585"><animation><frame tileid="585" duration="1300"/><frame tileid="1105" duration="500"/></animation></tile>
+ <tile id="628"><animation><frame tileid="628" duration="1300"/><frame tileid="1105" duration="500"/></animation></tile>
  <tile id="637"><animation><frame tileid="637" duration="2500"/><frame tileid="1106" duration="500"/></animation></tile>
- <tile id="543"><animation><frame tileid="543" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
+ <tile id="634"><animation><frame tileid="634" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
 </tileset>

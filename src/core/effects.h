@@ -4,8 +4,13 @@
 
 // An animation that plays once and disappears: effect("spr_tavi", it.x, it.y - 8, {.depth = depths::glow});
 struct Once : Instance {
+    gait::Fire fire = gait::orange;  // the colour of what bursts
     void animation_end() override;
+    void draw(Painter&) const override;
+    void shine(GlowMap&) const override;
 };
+// The picture of something that bursts (Gait::bursts) in this colour, for Look::finer.
+int burst_picture(Sprite look, double frame, gait::Fire fire);
 struct EffectLook {
     double depth = depths::effects, scale = 1, rate = 1, alpha = 1;
     std::uint32_t tint = 0xffffff;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/gait.h"
 #include "runtime/names.h"
 
 class Painter;
@@ -9,6 +10,7 @@ class Painter;
 struct Later {
     // battle
     void (*draw_battle)(Painter&);  // a pointer so that tests can draw less; so is draw_menus
+    gait::Fire (*fire)();           // the colour of what bursts now
     // menus
     bool (*codex_frame)();         // runs one frame of the codex in a battle; true: the player has closed it
     void (*draw_codex)(Painter&);  // draws the open page of the codex

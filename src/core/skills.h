@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+
+#include "runtime/gait.h"
 
 // clang-format off
 // All skills. Saved games keep them by these numbers, so the order must stay. The menus have no room for more: a new
@@ -20,6 +23,21 @@ enum Skill : int {
     judgement, monster_essence, berserker, atomic_blaster, excalibur
 };
 }
+// The colour of each skill's card, hers and then his. What bursts where the skill strikes has it, too.
+constexpr auto card_colours = [] {
+    using enum gait::Fire;
+    return std::to_array<gait::Fire>({
+        teal, teal, blue, violet, gold,
+        orange, blue, orange, green, steel,
+        gold, violet, blue, steel, violet,
+        earth, teal, gold, earth, gold,
+        violet, violet, violet, gold, blue,
+        gold, teal, orange, steel, violet,
+        blue, violet, green, gold, steel,
+        gold, earth, orange, green, steel,
+    });
+}();
+static_assert(card_colours.size() == 2 * skills_each);
 // Support skills: the cards that a member of the party adds to an action in battle. The last ten cards are red: they
 // have only one level, and only a few of them can be equipped at the same time.
 namespace cards {

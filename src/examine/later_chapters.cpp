@@ -54,6 +54,7 @@ constexpr Sight sights[] = {
     {250, "931027"}, {251, "931028"}, {252, "931029"}, {257, "931034"}, {259, "931036"}, {261, "931038"},
     {266, "931043"},
     {267, "955100 viriv_hmph, 955101 dereze_mug", {.story = {story::shot_down, story::silica_open - 1}}},
+    {268, "970004 spr_dot, 955103 dereze_mug", {.story = from(story::silica_open)}},
     {268, "955102 spr_dot, 955103 dereze_mug", {.story = above(story::shot_down)}},
     {269, "957006", {.story = below(story::silica_open)}}, {269, "955104 dereze_mug"},
     {270, "954021", {.story = above(story::shot_down)}}, {271, "954022"},

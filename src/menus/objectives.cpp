@@ -21,6 +21,7 @@ namespace {
 bool one_in_two() { return rng.whole(1, 2) == 1; }
 bool one_in_three() { return rng.whole(1, 3) == 1; }
 bool panels_missing() { return game.moon_panels < 10; }
+constexpr Condition behind_the_pipe{.rooms = {"rm_38_sewer", "rm_39_prison"}};
 
 // clang-format off
 // Each row begins with the value of game.objective for which it is the advice.
@@ -42,6 +43,7 @@ constexpr Advice on_the_way[] = {
     {10, "110068-110071 viriv_mug", {.flags = {{flags::coil_bought, 0}}}},
     {10, "110066-110067 viriv_mug"},
     {11, "110047 viriv_happy"},
+    {12, "110012 viriv_happy, 110009 viriv_mug", {.story = story::chronos_beaten}},
     {12, "110048 viriv_happy"},
     {objectives::lost_in_the_realm, "110049 spr_dot"},
     {14, "1021-1023 viriv_shook, 1380"},
@@ -59,15 +61,18 @@ constexpr Advice on_the_way[] = {
     {26, "4201-4202 viriv_mug"},
     {27, "4203-4204 viriv_mug"},
     {28, "4236 viriv_cry, 4237 zorar_cry"},
-    {29, "4248 viriv_mug"},
+    {29, "4248 viriv_mug", behind_the_pipe},
+    {29, "4236 viriv_cry, 4237 zorar_cry, 4248 viriv_mug"},
     {objectives::to_the_cell, "4293 spr_mug_veltrix_soldier_red",
      {.story = story::disguised, .flags = {{flags::cell_switch, 0}}}},
     {objectives::to_the_cell, "4307 spr_mug_veltrix_soldier_red", {.story = story::disguised}},
-    {objectives::to_the_cell, "4293 viriv_mug"},
+    {objectives::to_the_cell, "4293 viriv_mug", behind_the_pipe},
+    {objectives::to_the_cell, "4236 viriv_cry, 4237 zorar_cry, 4293 viriv_mug"},
     {31, "4291-4292 spr_mug_veltrix_soldier_red"},
     {32, "4512 viriv_yell"},
     {33, "4518 viriv_yell"},
     {34, "110056 viriv_yell"},
+    {35, "970002 viriv_happy", {.story = from(story::replia_core_taken)}},
     {35, "110057 dereze_mug, 110058 viriv_hmph"},
     {36, "110059 viriv_mug"},
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
@@ -77,6 +82,7 @@ constexpr Advice on_the_way[] = {
     {40, "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, "
          "5507 zorar_curious, 5508 zorar_mug, 5509 viriv_happy"},
     {41, "6001 viriv_happy, 6002 viriv_heh"},
+    {42, "970003 viriv_mad", {.story = from(story::out_of_the_ruins)}},
     {42, "5779 viriv_mad, 6003"},
     {43, "6209 dereze_happy, 6210 zorar_curious, 6211 dereze_happy, 6212-6213 zorar_heh, 6214-6216 dereze_shy, "
          "6217 zorar_pout, 6218-6219 dereze_happy, 6220 zorar_curious, 6221-6222 zorar_happy, 6223 zorar_heh, "

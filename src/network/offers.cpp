@@ -64,6 +64,7 @@ struct Eye : Instance {  // Dunmore's eye in the wall, which follows the heroine
 };
 struct EyeWhite : Instance {  // the white and the lids of that eye, which close when it goes
     bool has_eye = false;     // on another map the owner may place the white alone, and it stays
+    void start() override { has_eye = exists("obj_eye"); }  // the eye may go in its first step
     void step() override {
         constexpr double middle = 28;  // px from the foot of the picture up to the middle of the eye
         const bool looks = exists("obj_eye");

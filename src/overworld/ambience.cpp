@@ -4,8 +4,11 @@
 #include "core/chapters.h"
 #include "core/state.h"
 #include "overworld/stars.h"
+#include "painting/frame.h"
 #include "painting/paint.h"
+#include "painting/room_light.h"
 #include "runtime/maths.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 
 // Pictures behind the room, which move more slowly than the room when the view moves, and the light in rooms.
@@ -41,6 +44,9 @@ struct Backdrop : Instance {
     }
 };
 
+// Whether the sun has set here. Where nothing is said of its shadows, it never does.
+bool is_night() { return !map_of(room()).property("shadows").empty() && painting_hooks.light().shadows == 0; }
+
 // The sky over Vivizavaru: stars, the sun, mountains, and the barrier, which slowly grows brighter and darker.
 struct BarrierSky : Instance {
     Stars stars;
@@ -63,7 +69,7 @@ struct BarrierSky : Instance {
         const bool torn = game.story >= story::murks_in_town && game.story < story::rift_open;
         draw_drop(paint, {"spr_mondra_sky_1", 0.9, 0.96, 0.5});
         stars.draw(paint);
-        draw_drop(paint, {"spr_sun", 0.9, 0.96, 0.5});
+        if (!is_night()) draw_drop(paint, {"spr_sun", 0.9, 0.96, 0.5});
         draw_drop(paint, {torn ? Sprite("spr_astro_barrier_2") : Sprite("spr_astro_barrier"), 0.9, 0.93, 0.5}, barrier);
         draw_drop(paint, {"bg_dark_mountains", 0.8, 0.8, 0.75, -1024 * 0.8, 48 * 0.8});
         draw_drop(paint, {"bg_vivizavaru_mountains", 0.7, 0.75, 0.75, -1024 * 0.7, 136 * 0.75});

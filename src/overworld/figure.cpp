@@ -1,6 +1,7 @@
 #include "overworld/figure.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/company.h"
 #include "core/people.h"
@@ -22,14 +23,16 @@ static int rocks(const Instance& it) {
     const bool may = rests(it) && acting(it).far() == 0 && person(it.kind()).rocks;
     return may ? aside[frames_run() % there_and_back * 4 / there_and_back] : 0;
 }
-// `low`, `aside`: by how many px the part above the hips is painted elsewhere.
+// `low`, `aside`: by how many px the part above the hips is painted elsewhere. The chest follows the head half the way.
 static void paint_body(Painter& paint, const Instance& it, const Look& how, int low, int aside = 0) {
     constexpr int width = 26, hips = 20;  // px, the same in the pictures of all people
     if (!low && !aside) return paint.sprite(it.sprite, it.frame, it.x, it.y, how);
     const SpriteInfo& look = info(it.sprite);
+    const double half = aside / 2, neck = half != 0 ? 15 : 0;
     const double left = it.x - look.x, top = it.y - look.y;
     paint.part(it.sprite, it.frame, {0, hips, width, double(look.height)}, left, top + hips, how);
-    paint.part(it.sprite, it.frame, {0, 0, width, hips}, left + aside, top + low, how);
+    paint.part(it.sprite, it.frame, {0, neck, width, hips}, left + aside - half, top + neck + low, how);
+    if (neck > 0) paint.part(it.sprite, it.frame, {0, 0, width, neck}, left + aside, top + low, how);
 }
 static bool upright(const Instance& it) {
     constexpr int width = 26, feet = 28;
@@ -45,7 +48,8 @@ void draw_person(Painter& paint, const Instance& one, double lifted) {
     const bool hops =
         !gait::shows_people(info(it.sprite).gait) && !upright(it);  // animals and machines, where people nod
     if (hops && acts.sinks()) lifted += 1;
-    const int sinks = acts.sinks() || breathes_in(one), aside = rocks(one);
+    const int sinks = acts.sinks() || breathes_in(one), bends = static_cast<int>(std::lround(acts.bends())),
+              aside = bends ? bends : rocks(one);
     if (!upright(it) || !(sinks || aside)) return paint.instance(it, -lifted);
     it.y -= lifted;
     paint_body(paint, it, {.alpha = it.alpha, .tint = it.tint, .finer = finer_picture(it)}, sinks, aside);

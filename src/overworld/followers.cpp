@@ -229,14 +229,15 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
-// Where a follower walks next who is on the way to a place beside the heroine: round her, not through her.
-static Vec round_her(Vec here, Vec to, Vec her) {
+Vec walks_round(Vec here, Vec to, Vec whom) {
     constexpr double close = 12, round = 18;
-    const Vec way = to - here, off = her - here;
+    const Vec way = to - here, off = whom - here;
+    if (way == Vec{}) return to;
     const double share = std::clamp(dot(off, way) / dot(way, way), 0.0, 1.0);
-    const Vec past{share * way.x - off.x, share * way.y - off.y};  // where the straight way comes nearest to her
-    if (length(past) >= close || length(off) < close || length(to - her) < close) return to;
-    const Vec by = her + with_length(past == Vec{} ? Vec{way.y, -way.x} : past, round);
+    const Vec past{share * way.x - off.x, share * way.y - off.y};  // where the straight way comes nearest to `whom`
+    if (length(past) >= close || length(off) < close || length(to - whom) < close) return to;
+    // Not along `past`: if all three are on one line, rounding errors alone would give its direction.
+    const Vec aside{way.y, -way.x}, by = whom + with_length(aside, dot(aside, off) > 0 ? -round : round);
     return clear_between(here, by, wall) ? by : to;
 }
 // When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
@@ -250,6 +251,10 @@ void Follower::come_into_view() {
         const double way = direction(aside_ - her);
         if (looks_at_her && dereze() && way >= 0) heroine->sprite = facing(snap(way, 90));
         looks_ = heroine->sprite;
+        // Beyond the person whom she has asked, a follower who looked the same way would turn away from both.
+        const Handle one = heroine->asked;
+        if (one && dot(aside_ - Vec{one->x, one->y}, Vec{one->x, one->y} - her) > 0)
+            looks_ = facing(direction(her - aside_));
     }
     off_trail = true;  // set on every frame, because an arrival in a new room resets it
     waits_ = 1;
@@ -257,7 +262,11 @@ void Follower::come_into_view() {
     // After a fast flight the followers are far behind, outside of the picture perhaps.
     const double speed = game.suit_on ? std::clamp(left / 12, 1.5, Heroine::flying) : 1.5;
     const bool walks = left > 0;
-    const Vec next = walks && !game.suit_on ? round_her({x, y}, aside_, her) : aside_;
+    Vec next = aside_;
+    if (walks && !game.suit_on) {
+        next = walks_round({x, y}, next, her);
+        if (dereze()) next = walks_round({x, y}, next, viriv_follower->goes_to());
+    }
     if (walks && (!go(next, speed) || next != aside_)) return amble();
     if (looks_at_her)
         wear(facing(direction(her - Vec{x, y})));

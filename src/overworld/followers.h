@@ -23,7 +23,7 @@ struct Follower : Instance {
   private:
     Vec aside_;      // place during a talk, where the follower hides nobody; {}: none chosen
     Vec seen_from_;  // where the heroine stood when aside_ was chosen
-    Sprite looks_;   // the heroine's picture when aside_ was chosen
+    Sprite looks_;   // a picture of the heroine who looks as the follower shall look there
     int waits_ = 0;  // frames that the follower has waited for the heroine to walk past; 0: walks after her
 
     bool dereze() const;
@@ -48,6 +48,8 @@ void send_followers_away();
 void regroup();
 void back_on_trail();  // the followers walk along the heroine's trail again, at once
 void keep_places();    // the followers stay where they are until the heroine walks
+// Where somebody of the party walks next who is on the way to `to`: round `whom`, not through him.
+Vec walks_round(Vec here, Vec to, Vec whom);
 // For a talk that begins in this frame and is among the three: the heroine turns to Dereze, and both followers to her.
 void face_each_other();
 

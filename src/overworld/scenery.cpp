@@ -1,6 +1,5 @@
 #include "overworld/scenery.h"
 
-#include <cmath>
 #include <cstdlib>
 
 #include "runtime/catalogue.h"
@@ -13,18 +12,12 @@ std::uint32_t in_its_colour(const Instance& it, std::uint32_t light) {
     for (const int part : {0, 8, 16}) both |= (own >> part & 0xff) * (light >> part & 0xff) / 0xff << part;
     return both;
 }
-void shade_scenery(double dark) {
-    std::uint32_t tint = 0;
-    for (const int part : {0, 8, 16})
-        tint |= static_cast<std::uint32_t>(std::lround(0xff - dark * (0xff - 2 * (dusk >> part & 0xff)))) << part;
-    const auto shines = [](const Instance& it) {
-        constexpr int lamp = 48;  // px: things that shine and are wider than this are houses, not lamps
-        return info(it.sprite).reach > 0 && info(it.sprite).width <= lamp;
-    };
-    constexpr double on_the_floor = 100;  // things with such a depth or a larger one are part of the floor
-    for (const Handle it : everything())
-        if (it->depth < on_the_floor && it->kind().text().starts_with("prop_") && !shines(*it))
-            it->tint = in_its_colour(*it, tint);
+bool is_scenery(const Instance& it) {
+    const std::string_view thing = it.kind().text();
+    const SpriteInfo& look = info(it.sprite);
+    const bool lamp = 2 * look.reach >= look.width;  // its light reaches further than the thing itself
+    const bool prop = thing.starts_with("prop_") && !thing.starts_with("prop_over_");
+    return (prop || it.is("obj_vss_elevator") || it.is("obj_vss_tree")) && !lamp;
 }
 
 void stagger_props() {

@@ -25,6 +25,9 @@ constexpr Gesture moods[][3] = {  // in the order of Mood
     {thinks, both_hands, other_hand},
     {both_hands, other_hand, one_hand}};
 static_assert(std::size(moods) == std::size_t(Mood::count));
+// px by which somebody bends towards whom he speaks to; below 0: away from him. In the order of Mood.
+constexpr int leanings[] = {0, 1, 1, -1, 1, 2, -1, 2, -1, -2};
+static_assert(std::size(leanings) == std::size_t(Mood::count));
 struct Manner {
     Mood calm;       // whose gestures he has if his face shows no mood
     int hands;       // of ten questions or exclamations, how often they speak
@@ -207,6 +210,10 @@ void Acting::take_part(const Instance& it, const Spoken& now) {
         listen({}, it, 0);
     else
         listen(now, it, now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
+    constexpr double beside = 8, quick = 0.2;  // px; px in a frame
+    const double there = speaks && now.to && now.age > lead ? now.to->x - it.x : 0;
+    const int leans = std::fabs(there) < beside ? 0 : leanings[static_cast<int>(now.mood)];
+    bends_ = step_to(bends_, there < 0 ? -leans : leans, quick);
     if (gait != Gait::floats) return;
     const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
     const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};

@@ -59,10 +59,11 @@ class Acting {
     int far() const { return far_ > 0 ? far_ : nods_; }  // how much of the gesture is seen, from 0 to 2
     bool laughs() const { return laughs_; }
     bool droops() const { return droops_; }
-    int ears() const { return ears_; }     // of who floats: 1 pricked, -1 low
-    Vec moved() const { return moved_; }   // px by which the figure is painted elsewhere
-    bool sinks() const { return sinks_; }  // all above the hips is 1 px lower
-    bool in_talk() const;                  // somebody speaks, or has spoken a moment ago
+    int ears() const { return ears_; }       // of who floats: 1 pricked, -1 low
+    Vec moved() const { return moved_; }     // px by which the figure is painted elsewhere
+    bool sinks() const { return sinks_; }    // all above the hips is 1 px lower
+    double bends() const { return bends_; }  // px by which the head is aside from the hips
+    bool in_talk() const;                    // somebody speaks, or has spoken a moment ago
 
   private:
     void take_part(const Instance& it, const Spoken& now);
@@ -81,4 +82,5 @@ class Acting {
     bool reads_ = false;  // somebody reads the page: its words weren't all there at once
     int ears_ = 0;
     Vec moved_, air_;  // air_: how far somebody who floats has drifted
+    double bends_ = 0;
 };

@@ -39,6 +39,7 @@ struct Drift {
     int on = 0;  // a bit for each Surface
     bool in_gusts = false;
     double depth = 0;
+    bool in_sun = false;
 };
 std::vector<std::string> words_in(const std::string& text) {
     std::istringstream in(text);
@@ -57,7 +58,7 @@ int surfaces_in(const std::string& text) {
     return all ? all : ~0;
 }
 const std::map<std::string, Drift>& drifts() {
-    enum { name, picture, apart, lives, rests, right, down, sways, on, gusts, depth, count };
+    enum { name, picture, apart, lives, rests, right, down, sways, on, gusts, depth, sun, count };
     static const auto all = [] {
         std::map<std::string, Drift> rows;
         for (auto& row : files::table(files::content() / "tiles/air.tsv")) {
@@ -73,7 +74,8 @@ const std::map<std::string, Drift>& drifts() {
                                .sways = real(sways),
                                .on = surfaces_in(row[on]),
                                .in_gusts = row[gusts] == "1",
-                               .depth = real(depth)};
+                               .depth = real(depth),
+                               .in_sun = row[sun] == "1"};
         }
         return rows;
     }();
@@ -110,7 +112,8 @@ std::optional<Speck> speck_of(int column, int row, const Drift& it, const Map& r
                  .x = std::floor(x + it.right * age + aside),
                  .y = std::floor(y + it.down * age),
                  .depth = it.depth != 0 ? it.depth : -(y + flies),
-                 .alpha = std::min(1.0, 4.0 * std::min(age, it.lives - age) / it.lives)};
+                 .alpha = std::min(1.0, 4.0 * std::min(age, it.lives - age) / it.lives),
+                 .in_sun = it.in_sun};
 }
 }
 

@@ -23,6 +23,7 @@ int pushed(const SpriteInfo& look, int row, double wind);
 struct Speck {
     Sprite picture;
     double frame, x, y, depth, alpha;
+    bool in_sun;  // only the sun shows it, see Light::sun
 };
 // Those in the view, as the room's property `air` names them.
 std::vector<Speck> specks(const Map& room, const View& view, const Gusts& wind);

@@ -39,10 +39,14 @@ int row_for(const std::string& thing) {
     return -1;
 }
 
+pixman_image_t* picture_of(const Placed& thing) {
+    const Sprite sprite = info(thing.kind).sprite;
+    return picture(sprite, 0, 0xffffff, (thing.sibling - 1) * info(sprite).frames);
+}
 // Where a thing touches the floor, in px from its origin. A tree is much wider above.
-Box lowest_lines(Sprite sprite) {
+Box lowest_lines(const Placed& thing) {
     constexpr int lines = 3;
-    pixman_image_t* const it = picture(sprite, 0);
+    pixman_image_t* const it = picture_of(thing);
     const std::uint32_t* const pixels = pixman_image_get_data(it);
     const int width = pixman_image_get_width(it), line = pixman_image_get_stride(it) / 4;
     int left = width, right = 0, bottom = 0;
@@ -53,7 +57,7 @@ Box lowest_lines(Sprite sprite) {
                 right = std::max(right, x + 1);
                 bottom = std::max(bottom, y + 1);
             }
-    const SpriteInfo& its = info(sprite);
+    const SpriteInfo& its = info(info(thing.kind).sprite);
     return {left - its.x, bottom - lines - its.y, right - its.x, bottom - its.y};
 }
 
@@ -97,12 +101,11 @@ class Room {
           layer_(foot.layer),
           own_(map.surface_at((foot.left + foot.right) / 2, foot.base - 4)) {
         for (const Placed* one : flat) {
-            const Sprite sprite = info(one->kind).sprite;
-            const SpriteInfo& its = info(sprite);
+            const SpriteInfo& its = info(info(one->kind).sprite);
             const int left = static_cast<int>(one->x - its.x), top = static_cast<int>(one->y - its.y);
             if (one->depth < map.layers[layer_].depth && left < foot.right + furthest &&
                 left + its.width > foot.left - wide && top < foot.base + wide && top + its.height > foot.base - wide)
-                drawings_.push_back({picture(sprite, 0), left, top});
+                drawings_.push_back({picture_of(*one), left, top});
         }
     }
     // Behind a wall there is room, too, because nobody sees how it ends there.
@@ -150,7 +153,7 @@ std::optional<Foot> foot_of(const Placed& one) {
     const TypeInfo& type = info(one.kind);
     const int row = stays && type.solid && info(type.sprite).stands ? row_for(one.kind.text()) : -1;
     if (row < 0) return {};
-    const Box stands_on = lowest_lines(type.sprite);
+    const Box stands_on = lowest_lines(one);
     return Foot{.left = static_cast<int>(one.x + stands_on.left),
                 .right = static_cast<int>(one.x + stands_on.right),
                 .base = static_cast<int>(one.y + stands_on.bottom),

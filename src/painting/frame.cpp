@@ -49,21 +49,35 @@ void find_seen(std::vector<Piece>& pieces, Painter& painter, const Map& map) {
                 std::min(seen.bottom, behind.bottom)};
     }
 }
+// The sky takes on this colour, behind the ground.
+void colour_sky(Painter& painter, std::uint32_t colour) {
+    constexpr double most = 0.55;
+    if (colour != as_painted) painter.rectangle(view.x, view.y, view.width, view.height, colour, most);
+}
 // `moves`: how much the air does, see PaintingHooks::air_moves.
-void paint(const std::vector<Piece>& pieces, Painter& painter, const Map& map, double moves) {
+void paint(const std::vector<Piece>& pieces, Painter& painter, const Map& map, double moves, const Light& light) {
+    std::uint32_t sky = light.sky;
     // How much light lies on all that is painted so far. Tiles in front of figures, such as a bridge, get the same
-    // amount, so that they look like the rest of the ground.
+    // amount, and so do houses and trees among them, so that they look like the rest of the ground.
     double lit = 0;
+    const auto scenery = [](const Instance& it) { return painting_hooks.is_scenery && painting_hooks.is_scenery(it); };
     for (const Piece& piece : pieces) {
         if (piece.light && !piece.light->brightens) lit += piece.light->strength;
         if (piece.seen.empty()) continue;
         if (piece.light) painter.light(piece.light->strength, piece.light->brightens, piece.light->shades);
         painter.within(piece.seen, [&] {
-            if (piece.it) piece.it->draw(painter);
-            if (const Speck* it = piece.speck)
-                painter.sprite(it->picture, it->frame, it->x, it->y, {.alpha = it->alpha * moves});
+            if (piece.it) {
+                painter.lit = scenery(*piece.it) ? std::min(lit, 1.0) : 0;
+                piece.it->draw(painter);
+                painter.lit = 0;
+            }
+            if (const Speck* it = piece.speck) {
+                const double seen = it->alpha * moves * (it->in_sun ? light.sun : 1);
+                painter.sprite(it->picture, it->frame, it->x, it->y, {.alpha = seen});
+            }
             if (piece.ground.empty()) return;
             const Vec place = piece.tiles->place();
+            if (piece.tiles->far == 0) colour_sky(painter, std::exchange(sky, as_painted));
             painter.tiles(map, piece.ground, place.x, place.y, std::min(lit, 1.0));
         });
     }
@@ -98,7 +112,7 @@ void draw_frame(Painter& painter) {
     if (!light.veils.empty()) painter.light_room(light, map, there);
     join_ground(pieces, layers);
     find_seen(pieces, painter, map);
-    paint(pieces, painter, map, moves);
+    paint(pieces, painter, map, moves, light);
     painter.push_aside(view.aside);
     painter.begin_screen();
     for (const Piece& piece : pieces)

@@ -48,10 +48,12 @@ std::vector<Spot> spots_in(pixman_image_t* image) {
         }
     return spots;
 }
-const std::vector<Spot>& spots_of(Sprite sprite, int frame) {
+const std::vector<Spot>& spots_of(Sprite sprite, int frame, int finer) {
     static std::unordered_map<std::uint64_t, std::vector<Spot>> known;
-    const auto [at, fresh] = known.try_emplace(std::uint64_t{sprite.index()} << 32 | static_cast<std::uint32_t>(frame));
-    if (fresh) at->second = spots_in(picture(sprite, frame));
+    const int number = finer < 0 ? frame : info(sprite).frames + finer;
+    const auto [at, fresh] =
+        known.try_emplace(std::uint64_t{sprite.index()} << 32 | static_cast<std::uint32_t>(number));
+    if (fresh) at->second = spots_in(picture(sprite, frame, 0xffffff, finer));
     return at->second;
 }
 // For each px of a row of the room: how far the edge between two tones strays, from 0.2 to 0.8 tones. It strays in
@@ -105,7 +107,8 @@ void GlowMap::add(Sprite sprite, double frame, double x, double y, const Look& l
     if (about.reach <= 0 || about.light != SpriteInfo::own_colours || look.alpha <= 0) return;
     const double radians = look.angle * pi / 180, c = maths::cos(radians), s = maths::sin(radians);
     const double bright = strength * look.alpha * std::fabs(look.xscale * look.yscale);
-    for (const Spot& spot : spots_of(sprite, static_cast<int>(std::clamp(frame, 0.0, about.frames - 1.0)))) {
+    const int now = static_cast<int>(std::clamp(frame, 0.0, about.frames - 1.0));
+    for (const Spot& spot : spots_of(sprite, now, look.finer)) {
         const double u = (spot.x - about.x) * look.xscale, v = (spot.y - about.y) * look.yscale;
         Tone tone = spot.tone;
         for (int i = 0; i < 3; ++i) tone.part[i] *= static_cast<float>(bright * (look.tint >> 8 * (2 - i) & 255) / 255);

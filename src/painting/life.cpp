@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <numeric>
 #include <optional>
 #include <vector>
 
 #include "runtime/catalogue.h"
 #include "runtime/instance.h"
+#include "runtime/map.h"
 #include "runtime/maths.h"
 #include "runtime/sides.h"
 #include "runtime/world.h"
@@ -38,6 +40,20 @@ const Fright* frightened_another(const Instance& it) {
     }
     return latest;
 }
+// For how many frames each picture of somebody at work is seen. In the order of Work.
+constexpr int paces[][strokes] = {{},
+                                  {14, 8, 14, 8},
+                                  {18, 4, 7, 6},
+                                  {16, 7, 20, 9},
+                                  {9, 9, 9, 6},
+                                  {110, 7, 7, 90},
+                                  {16, 6, 16, 40},
+                                  {50, 7, 44, 7},
+                                  {10, 10, 10, 10},
+                                  {14, 12, 12, 12},
+                                  {9, 9, 9, 9},
+                                  {20, 5, 12, 16}};
+static_assert(std::size(paces) == std::size_t(Work::count));
 constexpr double earshot = 160;  // px
 constexpr int settles = 4;       // frames from the last step until one stands
 }
@@ -116,7 +132,8 @@ int Life::turn(int to, int late) {
         return straight;
     }
     if (++turning_ <= 0) return straight;
-    const bool back = (to - body_ + 4) % 4 == 3;  // not clockwise
+    // Not clockwise. From left to right one turns by the front, too, so that the player goes on seeing the face.
+    const bool back = (to - body_ + 4) % 4 == 3 || (body_ == side::left && to == side::right);
     if (turning_ > quick) {
         body_ = (body_ + (back ? 3 : 1)) % 4;
         turning_ = 0;
@@ -145,10 +162,36 @@ int Life::listens_to(const Instance& it, const Spoken& said) const {
     if (std::fabs(to.x) < narrow) return told_ == side::up ? -1 : listens_;
     return to.x < 0 ? side::left : side::right;
 }
+// Whoever has a trade or a pastime works for some seconds and rests for some, and he stops when the heroine comes near
+// or somebody speaks beside him. Returns gait::Shown::stroke.
+int Life::work(const Instance& it, const SpriteInfo& about, const Instance* passer, const Spoken& said) {
+    constexpr double close = 44, beside = 80;  // px
+    constexpr int attends = 150, spell = 260;  // frames
+    if (about.work == Work::none || about.gait != Gait::stands || about.own) return 0;
+    const auto is_near = [&](const Instance* who, double reach) {
+        return who && length({who->x - it.x, who->y - it.y}) < reach;
+    };
+    const int own = own_number(it);
+    const bool starts = std::ranges::any_of(frights(), [&](const Fright& one) { return knows(it, one) >= 0; });
+    if (is_near(passer, close) || is_near(said.who, beside) || starts || moved_lately())
+        undisturbed_ = -attends - own % 50;
+    if (++undisturbed_ < 0) return 0;
+    const auto& pace = paces[static_cast<int>(about.work)];
+    const int once = std::accumulate(std::begin(pace), std::end(pace), 0), works = (spell / once + 1) * once;
+    int now = undisturbed_ % (works + 170 + own % 5 * 50);
+    if (now >= works) return 0;
+    now %= once;
+    int stroke = 0;
+    while (now >= pace[stroke]) now -= pace[stroke++];
+    return stroke + 1;
+}
 int Life::turn_body(const Instance& it, const SpriteInfo& about, const Spoken& said) {
     const bool turns_alone = has_all_sides(about),
                stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
-    const int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
+    int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
+    // Whoever works doesn't look around, and lets us see what he does. A broom is seen from behind, too.
+    if (stroke_ && turns_alone && body_ >= 0)
+        told = body_ == side::up && about.work != Work::sweeps ? side::down : body_;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
     told_ = told;
     if (told != away_) away_ = -1;
@@ -174,13 +217,18 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     picture_ = -1;
     seen_ = {};
     acting_.follow(it, said);
-    if (own_ != it.sprite) own_ = it.sprite, own_side_ = shows_people(gait) ? sides_of(own_).own : -1;
+    if (own_ != it.sprite) {
+        own_ = it.sprite;
+        own_side_ = shows_people(gait) ? sides_of(own_).own : -1;
+        undisturbed_ = own_number(it);
+    }
     if (!shows_people(gait) || gait == Gait::company) {
         body_ = -1;
         return;
     }
     const double stride = 0.94 + own_number(it) % 7 * 0.02;  // so that no two march in step
     go(length({it.x - it.previous_x, it.y - it.previous_y}), stride, it.rate != 0);
+    stroke_ = work(it, about, passer, said);
     const int turned = turn_body(it, about, said);
     if (gait == Gait::walks && still_ < settles) {
         head_ = wish_ = straight;
@@ -191,6 +239,11 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     if (gait == Gait::walks && !walked_ && it.rate != 0)
         return;  // a scene lets somebody step on the spot, to play ball
     if (said.who == &it || acting_.droops()) head_ = wish_ = straight;
+    if (stroke_) {
+        head_ = wish_ = straight;
+        picture_ = gait::picture(gait, about.frames, {.frame = has_all_sides(about) ? body_ : 0, .stroke = stroke_});
+        return;
+    }
     Shown now{.frame = has_all_sides(about) ? body_ : frame_of(it),
               .head = turned             ? turned
                       : acting_.laughs() ? int(eyes_closed)
@@ -232,6 +285,12 @@ Life& life_of(const Instance& it) {
 }
 }
 const Life& life(const Instance& it) { return life_of(it); }
+int finer_picture(const Instance& it) {
+    const SpriteInfo& about = info(it.sprite);
+    if (about.gait != Gait::siblings) return life(it).picture();
+    const int which = it.placed() ? it.placed()->sibling : 0;
+    return (which - 1) * about.frames + frame_of(it);
+}
 void Life::looks_away(const Instance& it) { away_ = sides_of(it.sprite).own; }
 void looks_away(const Instance& it) { life_of(it).looks_away(it); }
 void people_live() {

@@ -29,6 +29,7 @@ class Life {
     void rest(bool wish);
     std::optional<Vec> looks_at(const Instance& it, const Instance* passer, const Spoken& said) const;
     int look(const Instance& it, const Instance* passer, const Spoken& said);
+    int work(const Instance& it, const SpriteInfo& about, const Instance* passer, const Spoken& said);
     double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
     Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
@@ -40,7 +41,8 @@ class Life {
     int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
-    int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames
+    int rests_ = 2, rested_ = 0;        // how far his own stance has come, from 0 to 2, and for how many frames
+    int undisturbed_ = 0, stroke_ = 0;  // for how many frames; gait::Shown::stroke
     bool runs_ = false, walked_ = false;
     Acting acting_;
 };
@@ -48,5 +50,6 @@ class Life {
 const Life& life(const Instance& it);  // of somebody in the room
 void people_live();                    // all of them, in each frame
 void looks_away(const Instance& it);   // until the game turns `it` to another side, it looks at nobody who speaks
-inline int finer_picture(const Instance& it) { return life(it).picture(); }
+// The picture after the frames that shows a person, or a thing that has siblings; below 0: the frame itself.
+int finer_picture(const Instance& it);
 inline const Acting& acting(const Instance& it) { return life(it).acting(); }

@@ -14,7 +14,7 @@
 namespace {
 constexpr int zoom = Screen::zoom;
 
-// Darkens and brightens the floor; `strength`: from 0 to 1.
+// Darkens the floor; `strength`: from 0 to 1.
 void shade(std::int16_t* to, const std::uint8_t* by, double strength) {
     for (int i = 0; i < ShadeMap::columns; ++i) {
         if (by[i] == ShadeMap::unchanged) continue;
@@ -70,9 +70,9 @@ void brighten(std::uint8_t* __restrict to, const std::uint8_t* __restrict light,
         to[i] = static_cast<std::uint8_t>(to[i] + more + added);
     }
 }
+constexpr int brightest = 150;  // the strongest part of a light in which things look bright, but not pale
 // The same for the light of the room. In full light of fire, its strongest part becomes `brightest`.
 void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict by) {
-    constexpr int brightest = 150;
     static const auto shares = [] {  // by how many 128ths of itself a light gets brighter, by its strongest part
         std::array<int, brightest> all;
         for (int i = 0; i < brightest; ++i) all[i] = (brightest - i) * 128 / std::max(i, 1);
@@ -99,6 +99,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         const SpriteInfo& look = info(it->sprite);
         if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours)
             shine(*it, light, room);
+        if (light.lamps > 0 && look.reach > 0) fall_in(*it, light.lamps, room);
         it->shine(glow_);
     }
     shade_.make(light, room, there, left_, top_);
@@ -171,6 +172,30 @@ void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) 
     }
 }
 
+// Through a doorway, the light of a brighter room crosses the floor at a slant, up to the next wall. It is half as
+// strong at its end.
+void LightMap::fall_in(const Instance& door, double strength, const Map& room) {
+    constexpr double slant = 0.45, end = 0.7 * Doorlight::reach, most = 0.7;
+    const auto [into, colour] = doorlight(door, room);
+    if (into == Vec{}) return;
+    const double half = (into.x != 0 ? door.zone_height : door.zone_width) / 2;  // px from its middle to each side
+    for (double aside = 0.5 - half; aside < half; ++aside)
+        for (double along = 0; along < Doorlight::reach; ++along) {
+            const double across = aside + along * slant;
+            const double x = door.x + (into.x != 0 ? into.x * along : across),
+                         y = door.y + (into.y != 0 ? into.y * along : across);
+            if (room.surface_at(x, y) > Surface::third) break;
+            const int column = static_cast<int>(std::floor(x)) - left_, row = static_cast<int>(std::floor(y)) - top_;
+            if (column < 0 || row < 0 || column >= columns || row >= rows) continue;
+            const double share = strength * most * (along < end ? 1 : 0.5);
+            for (int part = 0; part < 3; ++part) {
+                const double more = std::max(0.0, (colour >> 8 * (2 - part) & 255) / 128.0 - 1);
+                std::int16_t& lit = at_[row][column].part[part];
+                lit = static_cast<std::int16_t>(lit * (1 + more * share));
+            }
+        }
+}
+
 void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, double shades) const {
     const int aside = static_cast<int>((x - left_) * zoom + 0.5), lower = static_cast<int>((y - top_) * zoom + 0.5);
     Ink row[columns], line[columns * zoom];
@@ -223,14 +248,31 @@ void LightMap::glow_on(std::uint32_t* picture, double x, double y, double streng
     }
 }
 
+// One part of a colour in this light, of which it gets `share` 128ths.
+static std::uint8_t lit(int part, int light, int share, int opacity) {
+    return static_cast<std::uint8_t>(std::min(part * (128 + (light - 128) * share / 128) / 128, opacity));
+}
 void LightMap::lie_on_tiles(std::uint32_t* from, int width, double strength) const {
     const int share = static_cast<int>(strength * 128);
     for (int row = 0; row < rows; ++row, from += width)
         for (int i = 0; i < columns; ++i) {
             auto* to = reinterpret_cast<std::uint8_t*>(from + i);
-            for (int part = 0; part < 3; ++part) {
-                const int lit = to[part] * (128 + (at_[row][i].part[part] - 128) * share / 128) / 128;
-                to[part] = static_cast<std::uint8_t>(std::min<int>(lit, to[3]));
-            }
+            for (int part = 0; part < 3; ++part) to[part] = lit(to[part], at_[row][i].part[part], share, to[3]);
+        }
+}
+void LightMap::lie_on_thing(std::uint32_t* from, int line, int width, int height, int x, int y, double strength) const {
+    x -= left_;
+    y -= top_;
+    const int share = static_cast<int>(strength * 128), end = std::min(width, columns - x);
+    for (int row = std::max(0, -y); row < std::min(height, rows - y); ++row)
+        for (int i = std::max(0, -x); i < end; ++i) {
+            auto* to = reinterpret_cast<std::uint8_t*>(from + row * line + i);
+            if (to[3] == 0 || to[3] == alight) continue;
+            const std::int16_t* at = at_[row + y][i + x].part;
+            const int blue = std::min<int>(at[0], at[2] * 4 / 3);  // at night, white things look white, not blue
+            int light[] = {blue, at[1], at[2]};
+            if (const int most = std::ranges::max(light); most > brightest)
+                for (int& part : light) part = part * brightest / most;
+            for (int part = 0; part < 3; ++part) to[part] = lit(to[part], light[part], share, to[3]);
         }
 }

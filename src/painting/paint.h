@@ -53,6 +53,7 @@ class Painter {
 
     Gusts wind;                        // bends all instances whose sprites sway
     std::vector<const Placed*> faded;  // things that are hardly seen, so that nothing lies at their feet
+    double lit = 0;                    // how strongly (0 to 1) the light of the room changes the colours of sprites
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.

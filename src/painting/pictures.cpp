@@ -159,10 +159,10 @@ Strip read_strip(Sprite sprite) {
         strip.pictures.push_back({std::min(place * look.width, std::max(0, width - look.width))});
     };
     // If the game counts to more frames than are painted, the last one is repeated, also with each face of an enemy.
-    const int faces = look.gait == Gait::fights ? more / look.painted : 0;
-    for (int face = 0; face <= faces; ++face)
-        for (int i = 0; i < look.frames; ++i) add(face * look.painted + std::min(i, look.painted - 1));
-    for (int i = faces * look.painted; i < more; ++i) add(look.painted + i);
+    const int again = gait::shows_people(look.gait) ? 0 : more / look.painted;
+    for (int round = 0; round <= again; ++round)
+        for (int i = 0; i < look.frames; ++i) add(round * look.painted + std::min(i, look.painted - 1));
+    for (int i = again * look.painted; i < more; ++i) add(look.painted + i);
     strip.picture(look, 0);  // the first one is seen nearly always
     return strip;
 }

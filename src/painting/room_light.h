@@ -11,7 +11,9 @@ struct Light {
     double lamps = 1;    // how bright they are, from 0 (off) to 1
     double least = 0;    // px; lamps that reach no further than this are off
     double shadows = 0;  // in sunlight, their length for each px of a figure's height; 0: the sun does not shine
+    double sun = 1;      // how much one sees of the shadows of clouds, from 0 (at night) to 1
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
+    std::uint32_t sky = as_painted;  // the colour of the sky, which lies over what is far away
     // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
     // floor can get more of the light than the people on it.
     struct Veil {

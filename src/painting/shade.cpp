@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "painting/frame.h"
 #include "painting/life.h"
 #include "painting/pictures.h"
 #include "painting/room_light.h"
@@ -11,8 +12,6 @@
 #include "runtime/room.h"
 
 namespace {
-constexpr double doorlight = 80;  // px that the light from a doorway reaches into the room
-
 // The direction into the room from a doorway in a wall; {}: `it` is something else.
 Vec way_in(const Instance& it, const Map& room) {
     constexpr Vec ways[] = {{}, {0, 1}, {-1, 0}, {0, -1}, {1, 0}};
@@ -24,11 +23,21 @@ Vec way_in(const Instance& it, const Map& room) {
 }
 }
 
+Doorlight doorlight(const Instance& door, const Map& room) {
+    constexpr std::uint32_t seen = 0x86;  // on average; a light that is less bright makes no difference
+    const Vec into = painting_hooks.light_behind ? way_in(door, room) : Vec{};
+    if (into == Vec{}) return {};
+    const std::uint32_t colour = painting_hooks.light_behind(door);
+    const bool brighter = (colour & 255) + (colour >> 8 & 255) + (colour >> 16 & 255) >= 3 * seen;
+    return brighter ? Doorlight{into, colour} : Doorlight{};
+}
+
 void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top) {
     constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
     constexpr double far = 128;   // px from the view; what is further away does not change it
     // Where the shadow of a point lies that is 1 px above the floor, and how much further it lies beside a lamp.
-    constexpr Vec from_sun{0.55, 0}, indoors{0.3, 0.3};
+    const Vec from_sun{1.1 * light.shadows, light.shadows};
+    constexpr Vec indoors{0.3, 0.3};
     constexpr double from_lamp = 0.7;
     left_ = left;
     top_ = top;
@@ -46,14 +55,12 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
         if (look.stands && it->alpha == 1 && it->xscale != 0 && !std::ranges::count(light.shadowless, it))
             standing.push_back(it);
         if (light.lamps <= 0 || look.reach <= 0) continue;
-        const Vec into = way_in(*it, room);
-        if (into != Vec{}) fall_in(*it, into, light.lamps, room);
-        const double reach = into == Vec{} ? look.reach : doorlight;
+        const double reach = doorlight(*it, room).into == Vec{} ? look.reach : Doorlight::reach;
         if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
     }
     for (const Instance* it : standing) {
         const Vec foot = Vec{it->x, it->y} + it->drawn_aside();
-        Vec fall = light.shadows > 0 ? from_sun + Vec{0, light.shadows} : indoors;
+        Vec fall = light.shadows > 0 ? from_sun : indoors;
         for (const Source& source : sources) {
             const Vec to{foot.x - source.place.x, (foot.y - source.place.y) / flat};
             const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
@@ -62,23 +69,6 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
         throw_shadow(*it, foot, fall);
     }
     keep_to_floor(room);
-}
-
-// The light crosses the floor at a slant, up to the next wall, and is half as bright at its end.
-void ShadeMap::fall_in(const Instance& door, Vec into, double strength, const Map& room) {
-    constexpr double slant = 0.45, end = 0.7 * doorlight;
-    const int more = static_cast<int>(32 * strength);
-    const double half = (into.x != 0 ? door.zone_height : door.zone_width) / 2;  // px from its middle to each side
-    for (double aside = 0.5 - half; aside < half; ++aside)
-        for (double along = 0; along < doorlight; ++along) {
-            const double across = aside + along * slant;
-            const double x = door.x + (into.x != 0 ? into.x * along : across),
-                         y = door.y + (into.y != 0 ? into.y * along : across);
-            if (room.surface_at(x, y) > Surface::third) break;
-            const int column = static_cast<int>(std::floor(x)) - left_, row = static_cast<int>(std::floor(y)) - top_;
-            if (column >= 0 && row >= 0 && column < columns && row < rows)
-                at_[row][column] = static_cast<std::uint8_t>(unchanged + (along < end ? more : more / 2));
-        }
 }
 
 // Darkens the floor in the shape of a figure that stands at `foot`. `fall`: where the shadow of a point lies that is

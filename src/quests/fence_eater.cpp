@@ -19,6 +19,7 @@
 #include "runtime/maths.h"
 #include "scenes/answers.h"
 #include "scenes/moves.h"
+#include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/ambush.h"
 #include "story/endings.h"
@@ -91,6 +92,8 @@ struct Bait : Answerer {
 constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
+    night_falls(0x784c3a);  // while they wait; from then on the ranch's tileset says so
+    nightfall->pace_in = 0.002;
     s.owner->pose("spr_item_mints", 1, 0);
     camera->follow(s.owner);
     battle_overlays(true);
@@ -98,6 +101,7 @@ void lay_bait(Scene& s) {
 }
 void it_comes(Scene& s) {
     flag(fence_eater_met) = 1;
+    night_ends();
     s.owner->visible = false;
     fall_silent();
 }

@@ -86,6 +86,7 @@ bool any(const Few<Condition, 2>& list) {
 }
 struct Pointer : Instance {
     const Marker* rules = nullptr;
+    bool talked = false;  // somebody has talked since she could last walk: a scene may go on, and end with this marker
 
     void start() override {
         rules = std::ranges::find(markers, acts_as(), &Marker::kind);
@@ -94,6 +95,7 @@ struct Pointer : Instance {
     }
     void step() override {
         if (any(rules->gone) || (rules->also && !rules->also())) return destroy(*this);
+        talked = talking() || (talked && game.mode != Mode::free);
         if (any(rules->shown))
             visible = true;
         else if (!rules->shown.empty() && !rules->stays)
@@ -104,7 +106,7 @@ struct Pointer : Instance {
     }
     void draw(Painter& paint) const override {
         const bool on_her_head = !is("obj_fire") && std::fabs(x - heroine->x) < 24 && std::fabs(y - heroine->y) < 48;
-        if (!on_her_head || !talking()) Instance::draw(paint);
+        if (!on_her_head || !(talking() || talked)) Instance::draw(paint);
     }
 };
 const Types types = [] {

@@ -11,6 +11,7 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "overworld/places.h"
+#include "overworld/scenery.h"
 #include "overworld/warp.h"
 #include "painting/frame.h"
 #include "painting/life.h"
@@ -49,6 +50,8 @@ void prepare_game(const std::filesystem::path& source) {
     hooks.visitor = "obj_char_player";
     hooks.holds = condition_holds;
     painting_hooks.light = room_light;
+    painting_hooks.light_behind = light_behind;
+    painting_hooks.is_scenery = is_scenery;
     painting_hooks.air_moves = air_moves;
     hooks.sample_input = [] {
         device::sample();

@@ -251,11 +251,25 @@ static void load_types(Kind wall) {
             it.settings.insert(above.settings.begin(), above.settings.end());
         }
 }
+static void load_trades() {
+    using Column = files::PeopleColumn;
+    for (auto& row : files::people()) {
+        row.resize(Column::count);
+        const Sprite own = Sprite::find(row[Column::sprite]),
+                     looks = own ? own : info(Kind::find(row[Column::type])).sprite;
+        const Work work = work_named(row[Column::does]);
+        if (work == Work::count)
+            complain_once("people.tsv: nobody " + row[Column::does]);
+        else if (looks && work != Work::none)
+            sprites[looks.index()].work = work;
+    }
+}
 void load_catalogues(Kind wall) {
     load_sprites();
     load_sounds();
     load_room_names();
     load_types(wall);
+    load_trades();
 }
 const SpriteInfo& info(Sprite sprite) {
     // Stands in for a sprite that a damaged catalogue lacks. It has many frames, so that code that waits for a certain

@@ -5,6 +5,7 @@
 #include "runtime/gait.h"
 #include "runtime/names.h"
 #include "runtime/properties.h"
+#include "runtime/work.h"
 
 struct Box {
     double left = 0, top = 0, right = 0, bottom = 0;
@@ -22,11 +23,12 @@ struct SpriteInfo {
     std::uint32_t light = own_colours;
     // The speed of a sprite that has none in the catalogue, if the game waits for the end of its animation.
     static constexpr double awaited = 0.25;
-    int painted = 1;  // frames in the picture's file; if `frames` is larger, the last one of them is repeated
+    int painted = 1;         // frames in the picture's file; if `frames` is larger, the last one of them is repeated
     Gait gait = Gait::none;  // the pictures that may follow them
     // How far a fresh wind bends it, in px: above 0 the upper end of what stands, below 0 the lower end of what hangs.
     double sways = 0;
-    bool own = false;  // the picture is one that the game's owner has put into content/sprites
+    Work work = Work::none;  // what somebody does who has this picture
+    bool own = false;        // the picture is one that the game's owner has put into content/sprites
 };
 enum class SoundGroup { effect, music, voice };
 struct SoundInfo {

@@ -17,6 +17,7 @@ struct Placed {
     bool visible = true;
     std::string when, visible_when;  // conditions to exist and to be visible; from the map, or else the type
     Kind removed_with;               // removed together with the last instance of this type; none: stays
+    int sibling = 0;                 // which of several pictures of its kind one sees here (Gait::siblings)
     Properties settings;
 };
 struct MapLayer {

@@ -137,6 +137,19 @@ void find_surfaces(Map& map) {
             if (one != std::end(plan)) map.surfaces[i] = one->surface;
         }
 }
+// Things that stand often in a room look a little different each time. No twins stand side by side.
+void choose_siblings(Map& map) {
+    for (auto one = map.placed.begin(); one != map.placed.end(); ++one) {
+        if (info(info(one->kind).sprite).gait != Gait::siblings) continue;
+        double nearest[gait::siblings];  // squared px to the next one that looks like this
+        std::ranges::fill(nearest, std::numeric_limits<double>::max());
+        for (auto other = map.placed.begin(); other != one; ++other) {
+            const double x = other->x - one->x, y = other->y - one->y;
+            if (other->kind == one->kind) nearest[other->sibling] = std::min(nearest[other->sibling], x * x + y * y);
+        }
+        one->sibling = static_cast<int>(std::ranges::max_element(nearest) - nearest);
+    }
+}
 // Logs all settings of the map's tiles and tile sets that the game does not support.
 void check_tiles(const Map& map, const std::vector<SetFile>& sets, const fs::path& file) {
     std::vector<bool> used(sets.size());
@@ -220,7 +233,13 @@ bool read_map(const fs::path& file, Map& map) {
         const SetFile& one = sets.emplace_back(read_set(node, file));
         Properties settings = settings_of(one.node);
         check_settings(settings, Of::map, one.file, named(one.node));
-        map.settings.merge(settings);  // adds only what the map itself does not set
+        // Only what the map itself does not set is added. With its own `light` it looks the same at all hours, so
+        // `light story 3-5`, `sky story 3-5` and so on are left out, too.
+        std::erase_if(settings, [&](const auto& one) {
+            const std::string word = one.first.substr(0, one.first.find(' '));
+            return map.settings.contains(word) || (word != one.first && map.settings.contains("light"));
+        });
+        map.settings.merge(settings);
         map.sets.push_back(one.set);
     }
     Objects objects(file, sets);
@@ -241,6 +260,7 @@ bool read_map(const fs::path& file, Map& map) {
     }
     check_tiles(map, sets, file);
     find_surfaces(map);
+    choose_siblings(map);
     fill_far_layer(map);
     tell_ignored();
     return true;

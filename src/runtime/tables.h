@@ -7,7 +7,7 @@
 namespace files {
 // The columns of the catalogues, in their order: row[TypeColumn::parent].
 struct PeopleColumn {
-    enum { type, sprite, portrait, name, plate, town, flag, points, temper, rests, count };
+    enum { type, sprite, portrait, name, plate, town, flag, points, temper, rests, does, count };
 };
 struct TypeColumn {
     enum { name, parent, sprite, solid, depth, when, seen, settings, count };

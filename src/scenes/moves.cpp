@@ -115,6 +115,15 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     while (corners.size() > 1 && length(corners.front() - Vec{who.x, who.y}) <= speed) corners.erase(corners.begin());
     return corners.front();
 }
+// Those of the party who have arrived already stand in nobody's way.
+Vec round_friends(const Instance& who, Vec to) {
+    if (!std::ranges::count(us, who.kind())) return to;
+    each(us, [&](const Instance& it) {
+        const bool stands = it.visible && it.x == it.previous_x && it.y == it.previous_y;
+        if (&it != &who && stands) to = walks_round({who.x, who.y}, to, {it.x, it.y});
+    });
+    return to;
+}
 }
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     if (who.is("obj_char_player")) land();
@@ -122,7 +131,7 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
         stand(who, then);
         return true;
     }
-    const Vec way = heads_for(who, {x, y}, speed) - Vec{who.x, who.y};
+    const Vec here{who.x, who.y}, way = round_friends(who, heads_for(who, {x, y}, speed)) - here;
     const Vec step = with_length(way, speed);
     who.x += step.x;
     who.y += step.y;

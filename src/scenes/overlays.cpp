@@ -6,7 +6,6 @@
 #include "core/settings.h"
 #include "core/step_order.h"
 #include "overworld/camera.h"
-#include "overworld/scenery.h"
 #include "painting/acting.h"
 #include "painting/paint.h"
 #include "runtime/maths.h"
@@ -27,13 +26,8 @@ struct CoverRow {
     bool persistent = false;
 };
 
-// Darkens the room behind the figures: the props become as dark as the floor on which they stand.
+// Darkens the room behind the figures.
 struct Backdrop : Cover {
-    void step() override {
-        const double before = alpha;
-        Cover::step();
-        if (alpha != before) shade_scenery(night());
-    }
     double night() const {
         constexpr double darkest = 0.6;
         return std::min(alpha / darkest, 1.0);
@@ -161,7 +155,9 @@ void light_up(Sprite light, double x, double y, double dark) {
     create(lamp_shine, x, y)->pose(light, 1, 0);
 }
 void light_grows(double size) {
-    each({lamp_dark, lamp_shine}, [&](Instance& it) { static_cast<Lamp&>(it).size = size; });
+    each({lamp_dark, lamp_shine}, [&](Instance& it) {
+        if (Lamp& one = static_cast<Lamp&>(it); !one.leaving) one.size = size;
+    });
 }
 void lights_out() {
     each({lamp_dark, lamp_shine}, [](Instance& it) { static_cast<Lamp&>(it).leaving = true; });

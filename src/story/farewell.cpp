@@ -1,5 +1,7 @@
 #include "story/farewell.h"
 
+#include <algorithm>
+
 #include "core/audio.h"
 #include "core/boot.h"
 #include "core/chapters.h"
@@ -44,6 +46,10 @@ struct Homecoming : Instance {
                {.depth = behind_everybody, .scale = 0.4 + 0.1 * row, .rate = 0.25})
             ->vspeed = -0.5 - 0.1 * row;
     }
+};
+struct LastStar : Once {  // its light on the hill comes with its first picture and goes with its last one
+    void start() override { alpha = 0; }
+    void step() override { alpha = std::clamp(std::min(frame, info(sprite).frames - frame), 0.0, 1.0); }
 };
 constexpr struct {
     Kind who;
@@ -110,7 +116,7 @@ bool she_takes_the_core(Scene& s) {
     if (++s.wait == 5) ponder(*zorar);
     return s.wait >= 120;
 }
-const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane")};
+const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<LastStar>("obj_last_star")};
 
 // The hill at night, with the stars above it and clouds below it.
 void night_on_the_hill() {
@@ -230,7 +236,7 @@ constexpr Row the_farewell[] = {
     say(1619, "7101-7104 zorar_dot"),
     once(1624, [] {
         set_gain("mus_seize_the_future", 0, 720);
-        effect("spr_shooting_star_end", at_home->x, at_home->y - 48, {.depth = depths::glow, .rate = 0.25});
+        create("obj_last_star", at_home->x, at_home->y - 48, depths::glow)->pose("spr_shooting_star_end", 0, 0.25);
     }),
     beat(1629, 1),
     say(1719, "7105 zorar_dot"),

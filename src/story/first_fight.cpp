@@ -32,8 +32,8 @@ void stop_her(Scene& s) {
 bool on_her_mark(Scene& s) {
     s.owner->x = heroine->x;
     if (std::fabs(heroine->x - mark) < 1) return true;
-    heroine->x += heroine->x > mark ? -1 : 1;
     turn(*heroine, heroine->x > mark ? Facing::left : Facing::right);
+    heroine->x += heroine->x > mark ? -1 : 1;
     heroine->rate = 1;
     return false;
 }

@@ -244,6 +244,7 @@ constexpr Row the_general[] = {
         show(everybody);
         hide(us);
         power_fails();
+        destroy_all("obj_lighting_red");  // the light of the alarm, on the lamps that are off now
         candles_burn();
     }),
     fade(123, 0, 0.01),

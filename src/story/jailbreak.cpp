@@ -48,10 +48,12 @@ bool guards_run(Scene& s) {
 }
 bool into_the_hall(Scene& s) {
     heroine->posing = true;
+    // Both take the same corner, so Viriv lets her go first.
+    const bool near_her = length(Vec{viriv_follower->x - heroine->x, viriv_follower->y - heroine->y}) < 36;
     return together({walk_to(*s[red_guard], hall - 20, 722, Facing::down, 2),
                      walk_to(*s[green_guard], hall + 20, 722, Facing::down, 2),
                      walk_to(*heroine, hall, 770, Facing::up, 1.5),
-                     walk_to(*viriv_follower, hall + 24, 772, Facing::up, 1.5)});
+                     walk_to(*viriv_follower, hall + 24, 772, Facing::up, near_her ? 0.75 : 1.5)});
 }
 void fight_guards(Scene& s) {
     runner->x = hall;

@@ -94,8 +94,8 @@ void back_on_the_trail(Scene& s, RoomName room, double x, double y, int stage) {
     s.end({.frozen = true});
 }
 void alarm_both() {
-    exclaim(*heroine);
-    exclaim(*viriv_follower);
+    exclaim_low(*heroine);
+    exclaim_low(*viriv_follower);
 }
 
 // ---- three ghosts, and a guardian who has kept watch over the trail
@@ -138,7 +138,7 @@ Script<> ghosts_rise(Scene& s) {
     guardian->visible = true;
     co_await beat();
     co_await hold([] { return !guardian || (guardian->alpha = step_to(guardian->alpha, 1, 0.01)) == 1; });
-    exclaim(*heroine);
+    exclaim_low(*heroine);
     music_mode = MusicMode::room;
     co_await s.say(60, "10642 zorar_yell, 10643 mug_guardia, 10648-10651 zorar_yell, 10861-10863 mug_guardia", 10);
     ponder(*dereze_follower);
@@ -149,7 +149,7 @@ Script<> ghosts_rise(Scene& s) {
                    10);
     sound("snd_emphasis_effect");
     guardian->pose("spr_guardia_soul_depart", 0, 1);
-    exclaim(*heroine);
+    exclaim_low(*heroine);
     co_await s.say(60, "10812-10813 zorar_yell, 10821 mug_guardia, 10814-10819", 10);
     fall_silent();
     sound("snd_whitelight");

@@ -84,6 +84,7 @@ void one_step_further(Scene& s) {  // ends this scene; in the next room another 
 Script<> they_fight(Scene& s, Pages words) {
     they_turn(s);
     co_await s.say(words);
+    if (dereze_follower) dereze_follower->sprite = "spr_dereze_up";  // he fights without his old mask
     battle_nears();
     co_await beat();
     co_await fought(s);
@@ -143,7 +144,6 @@ Script<> at_the_top(Scene& s) {
     director->frame = 0;
     director->visible = true;
     stand(*heroine, Facing::up);
-    dereze_follower->sprite = "spr_dereze_up";
     co_await beat(60);
     co_await fade(0, 0.01);
     ponder(*viriv_follower);

@@ -126,6 +126,7 @@ void he_is_home() {  // the soul has gone home: the core is only a stone now, an
     core->tint = 0xa08c80;
     lights_out();
     light_up("spr_light_home", core->x, core->y, dark);
+    light_grows(as_wide_as_they_stand);
     turn(*dereze, Facing::down);
 }
 void light_on_him() {

@@ -1,6 +1,6 @@
 #include <cmath>
 
-#include "places.h"
+#include "places_kit.h"
 #include "registry.h"
 #include "runtime/maths.h"
 
@@ -8,7 +8,7 @@
 namespace {
 // The background of the phantom realm: a dark void with mist and splinters. Its left and right side join.
 Picture phantom_void(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
+    Picture p(s.width, s.height, far_off(violet1));
     const auto at = [&](int x, int y, Colour c) { p.dot((x % s.width + s.width) % s.width, y, c); };
     constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // x, y and half the width of each
     for (const auto& [cx, cy, wide] : mists)

@@ -146,8 +146,9 @@ Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head 
     d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
     return d.finish();
 }
-Picture draw_sparks(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::gold);
+Picture draw_sparks(const Sprite& sprite) {
+    const auto [s, colour] = uncoloured(sprite);
+    const Ramp ramp = colour == gait::orange ? ramp_of(s, Ramp::gold) : heart_of(::ramp(colour));
     Drawing d = from_middle(s);
     Dice dice(s.name);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
@@ -162,6 +163,30 @@ Picture draw_sparks(const Sprite& s) {
             d.part(flat(steel5), star(at.x, at.y, size * 1.2, size * 0.4, 4));
     }
     return d.finish();
+}
+Picture draw_great_sparks(const Sprite& sprite) {  // a star of light, which flies apart in long streaks
+    const auto [s, colour] = uncoloured(sprite);
+    const Ramp ramp = heart_of(::ramp(colour));
+    Drawing d = from_middle(s);
+    const double r = reach(s);
+    if (s.frame == 0) return flash(d, {0, 0}, r, ramp), d.picture;
+    Dice dice(s.name);
+    constexpr int streaks = 16;
+    for (int i = 0; i < streaks; ++i) {
+        const double a = 2 * pi * (i + dice.between(0, 0.7)) / streaks, speed = dice.between(0.7, 1),
+                     front = r * speed * (1 - 0.4 / s.frame), back = front - r * speed * (0.42 - 0.08 * s.frame);
+        const Point way{maths::cos(a), maths::sin(a)};
+        const double falls = 0.35 * s.frame * s.frame;
+        const auto at = [&, frame = s.frame](double far, double thick) {
+            return Joint{far * way.x, far * way.y + falls, std::max(0.3, thick - 0.3 * frame)};
+        };
+        d.part(flat(i % 3 ? of(ramp, 6 - s.frame) : steel5), limb({at(front, 2.2), at(std::max(0.0, back), 0.6)}));
+    }
+    const Picture flies = d.finish();
+    Drawing all = from_middle(s);
+    put(all, flies);
+    if (s.frame < 3) flash(all, {0, 0}, r * (0.6 - 0.2 * s.frame), ramp, 22);
+    return all.picture;
 }
 // Falls from the upper right to the lower left with a tail behind it; at the end only the tail is left.
 Picture draw_shooting_star(const Sprite& s) {
@@ -688,6 +713,7 @@ const Family effects("effects", {
                                     {"spr_fireball*", draw_fireball},
                                     {"spr_hyper_buster", draw_fireball},
                                     {"spark*", draw_sparks},
+                                    {"sparks_great*", draw_great_sparks},
                                     {"spr_particle*", draw_sparks},
                                     {"*sparkle", draw_sparks},
                                     {"spr_shooting_star", draw_shooting_star},

@@ -1,13 +1,16 @@
 // Explosions, and steam.
+#include <cmath>
+
 #include "runtime/maths.h"
 #include "strikes.h"
 
 namespace {
-Picture draw_blast(const Sprite& s) {
+Picture draw_blast(const Sprite& sprite) {
+    const auto [s, colour] = uncoloured(sprite);
     constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // the `age` for blast() in each frame
-    const Ramp ramp = s.name.starts_with("Crystal") ? Ramp::blue : Ramp::red;
+    const Ramp fire = s.name.starts_with("Crystal") ? Ramp::blue : ramp(colour);
     Drawing d = s.drawing();
-    blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, ramp,
+    blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, fire,
           s.frames == 4 ? four[s.frame] : six[s.frame]);
     return d.picture;
 }
@@ -23,12 +26,28 @@ Picture draw_crumbs(const Sprite& s) {  // a flash, then a ring of crumbs that f
     }
     return d.finish();
 }
-Picture draw_three_blasts(const Sprite& s) {  // each begins one frame after the one before
+Picture draw_three_blasts(const Sprite& sprite) {  // each begins one frame after the one before
     constexpr double ages[] = {0, 1, 1.5, 2, 3.4, 4.4, 5.5, 6};
     constexpr Point places[] = {{-17, 7}, {17, 3}, {0, -9}};
+    const auto [s, colour] = uncoloured(sprite);
     Drawing d = from_middle(s);
     for (int i = 0; i < 3; ++i)
-        if (s.frame >= i) blast(d, places[i], 18, Ramp::red, ages[s.frame - i]);
+        if (s.frame >= i) blast(d, places[i], 18, ramp(colour), ages[s.frame - i]);
+    return d.picture;
+}
+Picture draw_great_blast(const Sprite& s) {  // a flash, then many blasts, the outer ones a little later
+    constexpr double ages[] = {0.9, 1, 1.5, 2, 2.5, 3.4, 4.4, 5.5};
+    constexpr int blasts = 13;
+    Drawing d = from_middle(s);
+    const double r = std::min(s.width, s.height) / 2.0;
+    if (s.frame == 0) return flash(d, {0, 0}, r - 2), d.picture;
+    for (int i = blasts - 1; i >= 0; --i) {
+        const int late = 1 + 3 * i / blasts;
+        const double far = 0.68 * r * std::sqrt(double(i) / (blasts - 1)), turn = 2.4 * i;
+        if (s.frame >= late)
+            blast(d, {far * maths::cos(turn), 0.85 * far * maths::sin(turn)}, r * (0.42 - 0.013 * i), Ramp::red,
+                  ages[s.frame - late + (i == 0)]);
+    }
     return d.picture;
 }
 Picture draw_steam(const Sprite& s) {  // one white cloud that swells and thins out
@@ -47,6 +66,7 @@ Picture draw_steam(const Sprite& s) {  // one white cloud that swells and thins 
 }
 const Family blasts("blasts", {
                                   {"explosion_*", draw_blast},
+                                  {"explosion_great", draw_great_blast},
                                   {"explosion_radial", draw_crumbs},
                                   {"lava_explosion", draw_blast},
                                   {"sge_2", draw_steam},

@@ -7,6 +7,7 @@
 #include "runtime/gait.h"
 #include "runtime/maths.h"
 #include "shapes.h"
+#include "trades.h"
 
 using namespace worn;
 
@@ -593,6 +594,15 @@ struct Painter : Way {
     void step(double at, int x, int darker);
     void running_arm(double swing, int darker);
     void stroke(Vec from, Vec to, Colour c, bool on_body = false);
+    // Whether this hand has the tool of somebody busy. The other one may hold something before the body.
+    bool works(bool right) const { return right == (view == side); }
+    const Trade& trade() const { return trades[int(stance.work)]; }
+    Hold busy_hand(bool right) const;
+    int broom_at(int row) const;
+    void carry(int x, int y, std::string_view rows, Colour c);
+    void busy();
+    void scatter();
+    Vec tool_hand;  // where it is
     bool carries(bool right) const;
     bool speaks_with(bool right) const;
     Hold hold(bool right) const;
@@ -711,11 +721,29 @@ void Painter::running_arm(double swing, int darker) {
     canvas.bar(whole(hand.x + 1), whole(hand.y), 2, 2, lighter(who.skin, -darker));
 }
 
-bool Painter::carries(bool right) const { return who.wears(right ? cane | boxes : staff | mop | broom | bread_roll); }
+// The column in which the stick of a broom or mop is. It swings about the upper hand.
+int Painter::broom_at(int row) const {
+    constexpr int swings[] = {0, -6, -2, 2, -1}, grip = 13;
+    const double swing = stance.work == Work::sweeps ? swings[stance.stroke] * (row - grip) / 7.0 : 0;
+    return view == back ? whole(-swing) : view == side ? 13 + whole(swing) : 15 + whole(swing);
+}
+// An arm of somebody busy. From the side a hand is nearer to the body, and before it.
+Hold Painter::busy_hand(bool right) const {
+    const Trade& it = trade();
+    if (!works(right) && !*it.held) return hangs;
+    const Vec hand = works(right) ? it.strokes[stance.stroke].hand : Vec{it.x - 1.0, it.y + 2.0};
+    const Vec there{view == side ? 5 + (hand.x - 8) * 0.4 : right ? 2 - hand.x : hand.x - 12, hand.y - 12};
+    return {{std::max(there.x, 0.0) / 3, 2}, there};
+}
+bool Painter::carries(bool right) const {
+    if (stance.work != Work::none && stance.work != Work::sweeps) return !works(right) && *trade().held;
+    return who.wears(right ? cane | boxes : staff | mop | broom | bread_roll);
+}
 // Whether this hand takes part in what he does while he speaks. A hand that carries something doesn't.
 bool Painter::speaks_with(bool right) const {
     using namespace gait;
     const Gesture now = stance.gesture;
+    if (now == thinks && stance.work != Work::none) return false;        // with a hammer at the chin
     if (view == side && now == thinks) return right && !carries(false);  // one wouldn't see the other hand
     if (carries(right)) return false;
     return now == both_hands || now == hips || sad() || now == (right ? one_hand : other_hand) ||
@@ -727,6 +755,9 @@ Hold Painter::hold(bool right) const {
     Hold own = view == side && !right ? hangs : resting[int(who.rest)][near ? 2 : !right];
     if (stick && (near || !right)) own = grips[near];
     if (carries(right)) own = near && who.wears(cane) ? leans : stick ? own : hangs;
+    if (stance.work > Work::sweeps) own = busy_hand(right);
+    if (stance.work == Work::sweeps && stance.stroke && view != side && right)
+        own = {{0, 3}, {view == back ? broom_at(16) - 12.0 : 3.0 - broom_at(16), 4}};
     const Hold calm = between(hangs, own, stance.rests);
     return speaks_with(right) ? between(calm, holds[stance.gesture][view == side], stance.shown) : calm;
 }
@@ -736,7 +767,8 @@ void Painter::bent_arm(bool right, int x, int outwards, int darker, bool whole_a
     const Vec shoulder{double(x), 12.0 + lowered() + sad()};
     const Vec elbow = shoulder + Vec{outwards * now.elbow.x, now.elbow.y},
               hand = shoulder + Vec{outwards * now.hand.x, now.hand.y};
-    const bool on_the_back = who.rest == Rest::behind && !speaks_with(right);
+    if (works(right)) tool_hand = hand;
+    const bool on_the_back = who.rest == Rest::behind && stance.work == Work::none && !speaks_with(right);
     const bool hidden = now.hand.x < -1.2 && view == (on_the_back ? front : back);  // the forearm
     if (whole_arm) {
         for (const Vec edge : {Vec{0, 1}, {-1, 0}, {1, 0}}) {
@@ -1226,9 +1258,8 @@ void Painter::round_the_neck() {
         canvas.bar(x, -2 + y, 1, 3, teal5);
     }
     if (who.wears(mop | broom)) {
-        const int x = view == side ? 13 : view == front ? 15 : 0;
-        canvas.bar(x, 8 + y, 1, 13 - y, earth4);
-        canvas.bar(x - 1, 20, 3, 3, who.wears(mop) ? steel5 : gold3);
+        for (int row = 8 + y; row < 21; ++row) canvas.dot(broom_at(row), row, earth2);
+        canvas.patch(broom_at(20) - 2, 20, ".ooo\nooooo\no-o-o", who.wears(mop) ? steel5 : gold4);
     }
     if (who.wears(bread_roll) && view == front) canvas.patch(12 + w, hand - 2, ".##\n####\n####", gold4);
     if (stance.aiming) {
@@ -1241,6 +1272,48 @@ void Painter::round_the_neck() {
             canvas.patch(9, 13 + y, "########\n###", steel3);
             canvas.bar(10, 14 + y, 2, 1, who.skin);
         }
+    }
+}
+
+// Something in the hands. If it is more than a stick, it has a dark edge where it is before the body.
+void Painter::carry(int x, int y, std::string_view rows, Colour c) {
+    const Picture before = canvas.picture;
+    if (rows.size() > 5)
+        for (const auto& [aside, down] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}})
+            canvas.patch(x + aside, y + down, rows, night2, 0, 0);
+    for (int row = 0; row < before.height; ++row)
+        for (int column = 0; column < before.width; ++column)
+            if (!before.at(column, row)) canvas.picture.dot(column, row, clear);
+    canvas.patch(x, y, rows, c);
+}
+// What busy people hold.
+void Painter::busy() {
+    const Trade& it = trade();
+    if (view == back || stance.work <= Work::sweeps) return;
+    const Stroke& now = it.strokes[stance.stroke];
+    const int x = it.x + (view == side ? 6 : 0), y = it.y + lowered();
+    std::string thing;  // from the side one sees less of it
+    for (const std::string& line : split(it.held)) thing += line.substr(0, view == side ? 5 : line.size()) + '\n';
+    carry(x, y, thing, it.thing);
+    bent_arms(false);
+    const int hand = whole(tool_hand.x), high = whole(tool_hand.y);
+    if (const Stroke& tool = now.tool ? now : it.strokes[0]; tool.tool)
+        carry(hand + tool.x, high + tool.y, tool.tool, it.tool);
+    if (stance.work == Work::sews)  // a thread
+        for (int i = 0; i <= 8; ++i)
+            canvas.dot(whole(x + 4 + (hand - x - 4) * i / 8.0), whole(y + (high - y) * i / 8.0), it.tool);
+}
+// What flies from the hands: sparks, water, grain.
+void Painter::scatter() {
+    if (view == back || !stance.stroke) return;
+    const int x = whole(tool_hand.x), y = whole(tool_hand.y);
+    if (stance.work == Work::hammers && stance.stroke == 3)
+        for (const auto& [aside, down] : {std::pair{-4, -1}, {-3, -3}, {0, -3}}) canvas.dot(x + aside, y + down, gold5);
+    for (int i = 0; i < 4; ++i) {
+        if (stance.work == Work::waters)
+            canvas.dot(x + 5 + i % 2, 14 + lowered() + (2 * stance.stroke + 2 * i) % 8, i % 2 ? teal5 : blue5);
+        if (stance.work == Work::feeds && stance.stroke > 2)
+            canvas.dot(16 + i * 2 % 5, 12 + i % 3 + 4 * (stance.stroke - 2), i % 2 ? gold4 : gold5);
     }
 }
 
@@ -1493,7 +1566,9 @@ Picture Painter::paint() {
     if (view == back) on_the_back();
     if (head.view == back) on_the_neck(&Painter::tails);
     on_the_neck(&Painter::on_the_head);
+    busy();
     outline(canvas.picture);
+    scatter();
     if (stance.flying) flames(canvas.picture);
     return mirror ? mirrored(canvas.picture) : canvas.picture;
 }
@@ -1506,7 +1581,7 @@ void Painter::on_the_neck(void (Painter::*draw)()) {
     };
     const int bent = who.age == Age::old && stance.rests > 0, leans = at_ease() ? (body.view == back ? 1 : -1) : 0;
     const int forward = head.view == side ? sad() + bent : leans;
-    int bows = (stance.gesture == gait::bows) + sad() + bent;
+    int bows = (stance.gesture == gait::bows) + sad() + bent + trade().strokes[stance.stroke].bows;
     if (sad() && head.view == back) ++bows;  // from behind one sees nothing else of it
     turn_over();
     static_cast<Way&>(*this) = head;
@@ -1571,6 +1646,7 @@ Picture viriv(const Person& who, const Stance& stance) {
 }
 
 void lives(Stance& it, const gait::Shown& shown) {
+    it.stroke = shown.stroke;
     if (shown.step >= 0) it.step = (shown.step + 0.5) * 4 / gait::steps;
     it.runs = shown.runs;
     it.glance = shown.head == gait::clockwise ? 1 : shown.head == gait::other_way ? -1 : 0;

@@ -188,11 +188,11 @@ constexpr Icon items[] = {
     {.found = "ez_meter"},
     {great_flask, green3, Sign::plus},  // panacea
     {.found = "super_elixir"},
-    {great_flask, red3, Sign::plus},  // second wind
-    {cup, earth4, Sign::star},        // the Ener-G cup
-    {cup, steel4, Sign::star},        // the beach cup
-    {cup, gold4, Sign::star},         // the rivals' cup
-    {cup, violet4, Sign::star},       // the star cup
+    {great_flask, red3, Sign::heart},  // second wind
+    {cup, earth4, Sign::star},         // the Ener-G cup
+    {cup, steel4, Sign::star},         // the beach cup
+    {cup, gold4, Sign::star},          // the rivals' cup
+    {cup, violet4, Sign::star},        // the star cup
 };
 }
 

@@ -40,7 +40,7 @@ void rays(Picture&, int x, int y, int w, int h, Ramp, int count = 12, int tone =
 // support cards, the last ten of which are red.
 struct Emblem {
     Sign sign;
-    Ramp ramp;
+    Ramp ramp = Ramp::red;
 };
 constexpr int first_of_dereze = 20, first_support = 40, first_red = 60;
 Emblem emblem(int skill);

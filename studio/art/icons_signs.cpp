@@ -1,5 +1,7 @@
 // The 26 signs in both sizes, and which skill has which sign.
+#include "core/skills.h"
 #include "icons.h"
+#include "registry.h"
 #include "runtime/maths.h"
 
 namespace {
@@ -33,29 +35,29 @@ constexpr std::string_view signs[] = {
     /* key    */ "..####...\n.##..##..\n.##..##..\n..####...\n...##....\n...##....\n...####..\n...##....\n...####..",
 };
 constexpr Emblem emblems[] = {
-    // The heroine's skills.
+    // The heroine's skills. Their colours, and Dereze's, are in core/skills.h.
     // gunsaber, echo slash, holo shield, photon cannon, stun grenade
-    {Sign::sword, Ramp::teal}, {Sign::spiral, Ramp::teal}, {Sign::shield, Ramp::blue}, {Sign::gun, Ramp::violet}, {Sign::bolt, Ramp::gold},
+    {Sign::sword}, {Sign::spiral}, {Sign::shield}, {Sign::gun}, {Sign::bolt},
     // laser barrage, moonlight dive, flame grenade, drain claw, mirror blade
-    {Sign::gun, Ramp::red}, {Sign::moon, Ramp::blue}, {Sign::flame, Ramp::red}, {Sign::claws, Ramp::green}, {Sign::sword, Ramp::steel},
+    {Sign::gun}, {Sign::moon}, {Sign::flame}, {Sign::claws}, {Sign::sword},
     // boomerang, gravity knuckle, aqua grenade, blade gauntlets, plasma cage
-    {Sign::moon, Ramp::gold}, {Sign::fist, Ramp::violet}, {Sign::drop, Ramp::blue}, {Sign::claws, Ramp::steel}, {Sign::bolt, Ramp::violet},
+    {Sign::moon}, {Sign::fist}, {Sign::drop}, {Sign::claws}, {Sign::bolt},
     // levistone piercer, soul gun, astro kick, cheesecake bomb, relic sword
-    {Sign::up, Ramp::earth}, {Sign::gun, Ramp::teal}, {Sign::boot, Ramp::gold}, {Sign::bomb, Ramp::earth}, {Sign::sword, Ramp::gold},
+    {Sign::up}, {Sign::gun}, {Sign::boot}, {Sign::bomb}, {Sign::sword},
     // Dereze's skills.
     // phase punch, vortex, energy shield, bolt blast, geyser
-    {Sign::fist, Ramp::violet}, {Sign::spiral, Ramp::violet}, {Sign::shield, Ramp::violet}, {Sign::bolt, Ramp::gold}, {Sign::drop, Ramp::blue},
+    {Sign::fist}, {Sign::spiral}, {Sign::shield}, {Sign::bolt}, {Sign::drop},
     // ki barrage, photon field, antisaber, shuriken, phantom strike
-    {Sign::fist, Ramp::gold}, {Sign::star, Ramp::teal}, {Sign::sword, Ramp::red}, {Sign::star, Ramp::steel}, {Sign::skull, Ramp::violet},
+    {Sign::fist}, {Sign::star}, {Sign::sword}, {Sign::star}, {Sign::skull},
     // nebula grenade, cosmic rift, spirit axe, astral aura, nightingale
-    {Sign::bomb, Ramp::blue}, {Sign::moon, Ramp::violet}, {Sign::axe, Ramp::green}, {Sign::ring, Ramp::gold}, {Sign::wing, Ramp::steel},
+    {Sign::bomb}, {Sign::moon}, {Sign::axe}, {Sign::ring}, {Sign::wing},
     // judgement, monster essence, berserker, atomic blaster, excalibur
-    {Sign::eye, Ramp::gold}, {Sign::claws, Ramp::earth}, {Sign::flame, Ramp::red}, {Sign::gun, Ramp::green}, {Sign::sword, Ramp::steel},
+    {Sign::eye}, {Sign::claws}, {Sign::flame}, {Sign::gun}, {Sign::sword},
     // Support cards.
     // healing, SP refill, power up, shield up, weaken
     {Sign::heart, Ramp::green}, {Sign::drop, Ramp::violet}, {Sign::up, Ramp::gold}, {Sign::shield, Ramp::teal}, {Sign::down, Ramp::steel},
     // shield force, multiplier, Veltrix force, saber plus, meter charge
-    {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::violet}, {Sign::gun, Ramp::blue}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
+    {Sign::fist, Ramp::teal}, {Sign::cross, Ramp::violet}, {Sign::gun, Ramp::gold}, {Sign::sword, Ramp::teal}, {Sign::plus, Ramp::gold},
     // reflex, byte boost, astrotech boost, experience boost, sacrifice
     {Sign::boot, Ramp::blue}, {Sign::coin, Ramp::gold}, {Sign::coin, Ramp::blue}, {Sign::star, Ramp::gold}, {Sign::skull, Ramp::violet},
     // crossfire, buster plus, wild card, lock on, jackpot
@@ -69,7 +71,10 @@ constexpr Emblem emblems[] = {
 // clang-format on
 }
 
-Emblem emblem(int skill) { return emblems[std::clamp(skill, 0, int(std::size(emblems)) - 1)]; }
+Emblem emblem(int skill) {
+    skill = std::clamp(skill, 0, int(std::size(emblems)) - 1);
+    return skill < first_support ? Emblem{emblems[skill].sign, ramp(card_colours[skill])} : emblems[skill];
+}
 
 void put_sign(Picture& p, int x, int y, Sign sign, Colour below, Colour above) {
     int i = 0, j = 0;

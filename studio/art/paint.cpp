@@ -51,7 +51,7 @@ std::vector<Row> read_catalogue() {
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y << ' '
             << int(s.gait);
-        if (gait::shows_people(s.gait)) key << ' ' << int(person(s.name).rest);
+        if (gait::shows_people(s.gait)) key << ' ' << int(person(s.name).rest) << ' ' << int(work_of(s.name));
         rows.push_back({s, key.str()});
     }
     if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());
@@ -73,15 +73,16 @@ Drawn frame(const Sprite& sprite) {
 
 int pictures_in(const Sprite& sprite) {
     return sprite.frames + gait::pictures(sprite.gait, sprite.frames) + gait::speaking(sprite.gait, sprite.frames) +
-           gait::resting(sprite.gait);
+           gait::resting(sprite.gait) +
+           (work_of(sprite.name) == Work::none ? 0 : gait::working(sprite.gait, sprite.frames));
 }
 
-std::string strip(Sprite sprite) {
+std::string strip(const Sprite& sprite) {
     const int pictures = pictures_in(sprite);
     Picture all(sprite.width * pictures, sprite.height);
-    for (sprite.frame = 0; sprite.frame < pictures; ++sprite.frame) {
-        const Picture one = frame(sprite).picture;
-        all.paste(enlarged(one, sprite.width / one.width), sprite.frame * sprite.width, 0);
+    for (int i = 0; i < pictures; ++i) {
+        const Picture one = frame(sprite.picture(i)).picture;
+        all.paste(enlarged(one, sprite.width / one.width), i * sprite.width, 0);
     }
     return png(all);
 }
@@ -204,17 +205,17 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
     constexpr int page_width = 400, page_height = 420, gap = 6;
     std::vector<std::pair<std::string, Picture>> cells(rows.size());
     on_all_cores(rows.size(), [&](std::size_t k) {
-        Sprite sprite = rows[k].sprite;
+        const Sprite& sprite = rows[k].sprite;
+        const int shown = std::min(pictures_in(sprite), frames);
         Picture strip;
         std::string family;
-        for (; sprite.frame < std::min(sprite.frames, frames); ++sprite.frame) {
-            Drawn drawn = draw(sprite);
+        for (int i = 0; i < shown; ++i) {
+            Drawn drawn = draw(sprite.picture(i));
             const Picture& p = drawn.picture;
             family = drawn.family;
             if (!strip.width)
-                strip = Picture(std::min(page_width, p.width * std::min(sprite.frames, frames)),
-                                std::min(p.height, page_height - 20));
-            strip.paste(p, sprite.frame * p.width, 0);
+                strip = Picture(std::min(page_width, p.width * shown), std::min(p.height, page_height - 20));
+            strip.paste(p, i * p.width, 0);
         }
         std::string label = sprite.name.starts_with("spr_") ? sprite.name.substr(4) : sprite.name;
         const int room = std::max(strip.width, 58);

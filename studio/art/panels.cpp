@@ -36,12 +36,13 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     edge(p, x, y, w, h, rim);
     p.rect(x + 2, y + 2, w - 4, h - 4, fill);
 }
-void paper(Picture& p, int x, int y, int w, int h) {
-    p.rect(x, y, w, h, steel4);
-    p.rect(x, y + h - 1, w, 1, steel3);
+void tag(Picture& p, int x, int y, int w, int h, Ramp ramp) {
+    p.rect(x + 1, y, w - 2, h - 1, steel4);
+    p.rect(x, y + 1, w, h - 2, steel4);
+    p.rect(x + 1, y + h - 1, w - 2, 1, of(ramp, 4));
 }
-void prompt_plate(Picture& p, int w, Colour line, Colour fill) {  // 9 px high, because Japanese letters need 7
-    p.rect(0, 0, w, 9, fill);
+void prompt_plate(Picture& p, int w, Colour line) {  // 9 px high, because Japanese letters need 7
+    p.rect(0, 0, w, 9, night1);
     p.rect(0, 9, w, 1, line);
 }
 void chosen(Picture& p, int x, int y, int w, int h) {

@@ -16,8 +16,10 @@ void sheet(Picture&, int x, int y, int w, int h, Ramp);
 void headed_sheet(Picture&, int height, Ramp);      // as wide as the picture; light falls below its title, too
 Colour face(Ramp, int x, int y, int height);        // its colour `y` px below its upper edge
 void chosen(Picture&, int x, int y, int w, int h);  // a golden panel, for what is selected
-void paper(Picture&, int x, int y, int w, int h);   // a light sheet on a panel, for words in dark inks
-void prompt_plate(Picture&, int w, Colour line, Colour fill = night1);  // the strip behind a button's word
+// Light ground for a word in a dark ink, with an edge in its panel's colour. Leave 3 px on both sides of the word, in
+// the language in which it is longest.
+void tag(Picture&, int x, int y, int w, int h, Ramp);
+void prompt_plate(Picture&, int w, Colour line);  // the strip behind a button's word
 // Slanting stripes in the colour of the person whose page it is. head_band() adds a line below them, for a page title.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);
 void head_band(Picture&, int x, int y, int w, int h, Ramp);

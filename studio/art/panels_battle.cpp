@@ -198,8 +198,8 @@ Picture draw_hp_row(const Sprite& s) {
         const int in = std::max(0, 5 - y / 2 * 2);
         if (!highlight) p.rect(in, y, s.width - in, 1, night1);
         if (y % 8 == 0) continue;  // a dark line above and below the words
-        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? gold1 : late ? violet1 : red1);
-        if (!highlight) p.dot(in + 1, y, red2);
+        p.rect(in + 2, y, s.width - in - 3, 1, highlight ? earth2 : late ? violet2 : red2);
+        if (!highlight) p.dot(in + 1, y, red3);
     }
     return p;
 }
@@ -380,13 +380,14 @@ Picture draw_action_art(const Sprite& s) {  // shown in place of a skill's pictu
 
 // ---- Prompts ----
 Picture draw_prompt(const Sprite& s) {  // the strip behind a button's word: a frame for each word
-    constexpr int widths[] = {35, 80, 40, 40, 40, 80, 40, 38, 40, 40, 40, 40, 33, 38};
+    constexpr int widths[] = {35, 66, 40, 40, 40, 57, 40, 38, 40, 40, 40, 40, 33, 38};
     constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
                               Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
     Picture p(s.width, s.height);
-    const bool dark_words = s.frame == 1 || s.frame == 5;
-    prompt_plate(p, widths[s.frame % 14] + 2, dark_words ? steel3 : of(lines[s.frame % 14], 2),
-                 dark_words ? steel4 : night1);
+    if (s.frame == 1 || s.frame == 5)  // words in a dark ink
+        tag(p, 0, 0, widths[s.frame], 10, Ramp::teal);
+    else
+        prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2));
     return p;
 }
 Picture draw_button(const Sprite& s) {

@@ -125,7 +125,6 @@ Picture draw_support_page(const Sprite& s) {
     stripes(p, 264, 78, 52, 36, Ramp::night);
     rule(p, 122, 114, 136);
     p.rect(118, 98, 1, 46, night3);
-    paper(p, 1, 97, 99, 27);
     return p;
 }
 // Covers the price of a support skill's next level, if there is no next level. Frame 0: a red skill, which has no
@@ -637,18 +636,18 @@ void titled_page(Picture& p, Ramp ramp) {
 }
 // The strip behind a heading. The heading's letters begin 4 px below the strip's upper edge.
 void caption(Picture& p, int x, int y, int w) { p.rect(x, y, w, 10, night1); }
-constexpr int combos_left = 35, combos_width = 28;  // the column in which the game writes "Combo" in a dark ink
+constexpr int combo_names = 86;  // before it stand the star and, in a dark ink, "Combo"
 Picture draw_combos(const Sprite& s) {
     Picture p(s.width, s.height);
     titled_page(p, Ramp::green);
     plate(p, 262, 5, 46, 13);
     p.write(283, 10, "/", night5);
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
-    p.rect(86, 23, 1, 90, night3);
+    p.rect(combo_names, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    p.rect(7, 130, 306, 9, steel4);
-    p.rect(176, 129, 1, 46, night2);
-    p.rect(176, 139, 1, 35, night3);
+    tag(p, 9, 130, 51, 10, Ramp::green);
+    tag(p, 178, 130, 32, 10, Ramp::green);
+    p.rect(176, 130, 1, 44, night3);
     return p;
 }
 Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on the first row; the game moves it
@@ -658,7 +657,8 @@ Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on 
 }
 Picture draw_combo_row(const Sprite& s) {
     Picture p = draw_page_row(s);
-    p.rect(combos_left, 22, combos_width, 10, night2);
+    p.rect(10, 22, combo_names - 10, 10, night2);
+    p.rect(combo_names, 22, 1, 10, gold2);
     return p;
 }
 Picture draw_star(const Sprite& s) {
@@ -677,11 +677,11 @@ Picture draw_database(const Sprite& s) {
     p.rect(269, 74, 40, 18, night1);
     for (int row = 0; row < 3; ++row)
         for (int i = 0; i < (row == 2 ? 9 : 11); ++i) p.write(97 + 20 * i, 38 + 21 * row, "?", night4);
-    panel(p, 19, 100, 180, 67, Ramp::violet);
+    panel(p, 19, 100, 180, 69, Ramp::violet);
     caption(p, 21, 106, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    paper(p, 151, 104, 18, 61);  // ends before the value of the HP, which begins at 170
-    paper(p, 23, 168, 76, 12);
+    for (int row = 0; row < 6; ++row)  // HP, whose value begins at 170, four times the power, and EXP
+        tag(p, 151, 107 + 10 * row, row ? 20 : 15, 9, Ramp::violet);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // a hole through which one sees the enemy on its stage
@@ -699,8 +699,8 @@ Picture draw_stage(const Sprite& s) {
 }
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
+    tag(p, 32, 2, 57, 10, Ramp::violet);
     p.paste(button(button_a[s.frame]), 26, 1);
-    p.rect(37, 2, 51, 10, steel4);  // light, because the game writes dark words here
     return p;
 }
 Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"

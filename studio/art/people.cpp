@@ -120,19 +120,30 @@ constexpr const char* thrown_again[] = {"npc_veltrix_37",
                                         "npc_74",
                                         "npc_tycho_2"};
 
-// Which figure belongs to a portrait: that of the portrait's first row in content/people.tsv.
-const std::map<std::string, std::string>& faces() {
+// The rows of content/people.tsv, all with the picture of the figure, if there is any.
+const std::vector<std::vector<std::string>>& townspeople() {
     static const auto all = [] {
-        std::map<std::string, std::string> pictures, all;
+        std::map<std::string, std::string> pictures;
         using Type = files::TypeColumn;
         using Person = files::PeopleColumn;
         for (const auto& row : files::types())
             pictures[row[Type::name]] = row[Type::sprite].empty() ? row[Type::name] : row[Type::sprite];
-        for (const auto& row : files::people()) {
-            const std::string& own = row[Person::sprite];
-            if (const std::string& figure = own.empty() ? pictures[row[Person::type]] : own; !figure.empty())
-                all.try_emplace(row[Person::portrait], figure);
+        auto all = files::people();
+        for (auto& row : all) {
+            row.resize(Person::count);
+            if (row[Person::sprite].empty()) row[Person::sprite] = pictures[row[Person::type]];
         }
+        return all;
+    }();
+    return all;
+}
+// Which figure belongs to a portrait: that of the portrait's first row in content/people.tsv.
+const std::map<std::string, std::string>& faces() {
+    static const auto all = [] {
+        using Person = files::PeopleColumn;
+        std::map<std::string, std::string> all;
+        for (const auto& row : townspeople())
+            if (!row[Person::sprite].empty()) all.try_emplace(row[Person::portrait], row[Person::sprite]);
         return all;
     }();
     return all;
@@ -143,10 +154,9 @@ const std::map<std::string, Rest>& resting() {
     static const auto all = [] {
         constexpr std::string_view words[] = {"attention", "easy", "hip", "crossed", "behind", "folded", "shy"};
         std::map<std::string, Rest> all;
-        for (auto row : files::people()) {
-            row.resize(files::PeopleColumn::count);
-            std::string& said = row[files::PeopleColumn::rests];
-            if (said == "rocks") said = "behind";
+        for (const auto& row : townspeople()) {
+            const std::string said =
+                row[files::PeopleColumn::rests] == "rocks" ? "behind" : row[files::PeopleColumn::rests];
             const auto word = std::ranges::find(words, said);
             if (word != std::end(words))
                 all.try_emplace(identity(row[files::PeopleColumn::portrait]), Rest(word - words));
@@ -283,6 +293,21 @@ std::string plain_name(std::string_view given) {
         if (name == one || (name.starts_with(one) && one[std::string_view(one).size() - 1] == '_')) name = same;
     return name;
 }
+}
+
+Work work_of(const std::string& sprite) {
+    static const auto all = [] {
+        using Person = files::PeopleColumn;
+        std::map<std::string, Work> all;
+        for (const auto& row : townspeople()) {
+            const Work work = work_named(row[Person::does]);
+            if (work == Work::count) throw std::runtime_error("people.tsv: nobody " + row[Person::does]);
+            if (work != Work::none) all[row[Person::sprite]] = work;
+        }
+        return all;
+    }();
+    const auto known = all.find(sprite);
+    return known == all.end() ? Work::none : known->second;
 }
 
 std::string identity(std::string_view given) {

@@ -4,6 +4,7 @@
 
 #include "picture.h"
 #include "runtime/gestures.h"
+#include "runtime/work.h"
 
 // What a person looks like. The same Person draws the walking figure and the portrait.
 enum class Hair {
@@ -84,6 +85,8 @@ struct Person {
 
 // Finds a person by the name of a sprite, an entity or a portrait: "spr_zorar_left", "spr_npc_tycho_6", "mug_npc_33".
 Person person(std::string_view name);
+// What somebody does in this picture; content/people.tsv says it.
+Work work_of(const std::string& sprite);
 // One name for each person, whichever of the person's names is given.
 std::string identity(std::string_view name);
 
@@ -109,6 +112,8 @@ struct Stance {
     gait::Gesture gesture = gait::gestures;  // gait::gestures: none
     double shown = 1;                        // how much of the gesture, from 0 to 1
     int ears = 0;                            // Viriv's: 1 pricked, -1 low
+    Work work = Work::none;
+    int stroke = 0;  // a picture of somebody at work, from 1 to 4; 0: he rests
 };
 // Makes the figure do what the game shows while it walks, stands or speaks.
 void lives(Stance&, const gait::Shown&);

@@ -53,14 +53,15 @@ static Rgba near(Colour c, bool up) {
 
 Rgba rgba(Colour c) {
     if (c == clear) return {0, 0, 0, 0};
-    if (c > veil(teal5) && c <= before_thin) return near(Colour(opaque(c)), c <= sunny(teal5));
+    if (c > veil(teal5) && c <= shady(teal5)) return near(Colour(opaque(c)), c <= sunny(teal5));
     if (c > before_dim) {
         const Rgba from = solid(night2), to = solid(Colour(opaque(c)));
         const int share = (c - before_dim - 1) / solid_colours + 1;
         const auto mixed = [&](int a, int b) { return std::uint8_t(a + (b - a) * share / dim_steps); };
         return {mixed(from.red, to.red), mixed(from.green, to.green), mixed(from.blue, to.blue), 255};
     }
-    constexpr std::uint8_t cover[] = {255, 168, 84};  // of solid colours, glass and veil
+    // Of solid colours, glass, veil, two that are not used here, and alight: the game knows those by their opacity.
+    constexpr std::uint8_t cover[] = {255, 168, 84, 255, 255, 254};
     Rgba result = solid(Colour(opaque(c)));
     result.alpha = c > before_thin ? std::uint8_t(((c - before_thin - 1) / solid_colours + 1) * 256 / cover_steps)
                                    : cover[(c - 1) / solid_colours];

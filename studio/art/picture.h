@@ -24,7 +24,8 @@ enum Colour : std::uint16_t {
 enum class Ramp { night, steel, red, gold, green, blue, violet, earth, skin, teal };
 // clang-format on
 
-// Numbers above teal5 mean these 50 colours again, 50 for each variant: glass, veil, sunny, shady and others below.
+// Numbers above teal5 mean these 50 colours again, 50 for each variant: glass, veil, sunny, shady, alight and others
+// below.
 constexpr int solid_colours = teal5;
 constexpr Colour of(Ramp ramp, int tone) { return Colour(int(ramp) * 5 + (tone < 1 ? 1 : tone > 5 ? 5 : tone)); }
 constexpr int opaque(int c) { return c == clear ? 0 : (c - 1) % solid_colours + 1; }
@@ -39,8 +40,10 @@ constexpr Colour veil(Colour c) { return Colour(c + 2 * solid_colours); }
 // floors, where a whole tone would be too much.
 constexpr Colour sunny(Colour c) { return Colour(opaque(c) + 3 * solid_colours); }
 constexpr Colour shady(Colour c) { return Colour(opaque(c) + 4 * solid_colours); }
+// The same colour, which no night makes darker: a lit window, a lantern.
+constexpr Colour alight(Colour c) { return Colour(opaque(c) + 5 * solid_colours); }
 // thin() rounds `cover` to a multiple of 1 / cover_steps. Its colours have the numbers above before_thin.
-constexpr int before_thin = 5 * solid_colours, cover_steps = 32;
+constexpr int before_thin = 6 * solid_colours, cover_steps = 32;
 // A see-through colour that hides so much of what is behind it: `cover` from 0, nothing, to 1, all.
 constexpr Colour thin(Colour c, double cover) {
     const int level = int((cover < 0 ? 0 : cover > 1 ? 1 : cover) * cover_steps + 0.5);
@@ -50,7 +53,7 @@ constexpr Colour thin(Colour c, double cover) {
 // dim() rounds `light` to a multiple of 1 / dim_steps. Its colours have the numbers above before_dim.
 constexpr int before_dim = before_thin + solid_colours * (cover_steps - 1), dim_steps = 32;
 constexpr int all_colours = before_dim + solid_colours * dim_steps;
-// A colour between night2 (`light` 0) and this one (1), for the ground of panels.
+// A colour between night2 (`light` 0) and this one (1), for the ground of panels and for what lies in little light.
 constexpr Colour dim(Colour c, double light) {
     const int level = int((light < 0 ? 0 : light > 1 ? 1 : light) * dim_steps + 0.5);
     return level == 0 ? night2 : Colour(opaque(c) + before_dim + solid_colours * (level - 1));

@@ -67,7 +67,7 @@ Place interior(const char* name, Ramp town) {
         .ground = planks({earth4, earth3, earth5}, 9, 64),
         .second = rug(tone(3), tone(2), gold4),
         .third = tiles(steel4, steel3, steel2),
-        .beyond = plain(night1),
+        .beyond = behind(shingles({tone(3), tone(2), tone(4)})),
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
         .roof = plain(tone(2)),
@@ -356,7 +356,7 @@ std::vector<Place> make_table() {
             .ground = both(paving(night4, shady(night4), night3, {.cut = lozenge, .across = 4, .down = 6}), gleam()),
             .second = carpet(violet2, violet3),
             .third = grating(night2, night4, violet4),
-            .beyond = plain(night1),
+            .beyond = behind(mist({violet1, night3, violet2})),
             .wall = panels({steel2, steel1, steel3}, 32, violet3, violet4),
             .house =
                 both(panels({steel2, steel1, steel3}, 64, violet3, violet4), windows(night4, night2, violet2, 64, 50)),
@@ -393,7 +393,7 @@ std::vector<Place> make_table() {
             .ground = both(rock({earth3, earth2, earth4}), drifts()),
             .second = sand({earth4, earth3, earth5}, skin4),
             .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0, .dusty = false}), strewn(red4, 24)),
-            .beyond = both(chasm({earth1, night2, earth2}, night1), seam()),
+            .beyond = both(chasm({earth1, night2, earth2}, far_off(earth1)), seam()),
             .wall = crags({skin1, earth2, skin2}),
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),
             .roof = rock({earth2, earth1, earth3}),
@@ -459,7 +459,7 @@ std::vector<Place> make_table() {
             .ground = both(flags({skin1, earth2, skin2}, {.size = 32, .worn = 6, .lit = 1}), strewn(skin2, 26)),
             .second = both(sand({earth3, earth2, earth4}, teal3), strewn(teal4, 26)),
             .third = water({blue2, blue1, blue4}, 32),
-            .beyond = both(rock({night1, night1, night2}), shards(night1, blue2)),
+            .beyond = behind(strata({earth2, earth1, earth3}, skin1, blue3)),
             .wall = crags({earth2, earth1, earth3}, night1),
             .house = both(crags({earth2, earth1, earth3}, night1), timber(earth4, clear, 51)),
             .roof = rock({earth1, night1, earth2}),
@@ -494,7 +494,7 @@ std::vector<Place> make_table() {
             .second = carpet(violet1, violet2),
             .third = both(paving(teal2, sunny(teal2), teal1, {.cut = octagon, .across = 4, .down = 3, .worn = 3}),
                           ripples({teal2, shady(teal2), teal4}, 28)),
-            .beyond = columns(night1, night2),
+            .beyond = behind(arcades({teal1, night2, teal2}, green2)),
             .wall = both(blocks({steel3, steel1, steel4}), hanging(green2)),
             .house = both(blocks({steel3, steel1, steel4}), mural()),
             .worn = scuffed({teal1, night2, teal2}),
@@ -505,7 +505,7 @@ std::vector<Place> make_table() {
             .rail =
                 {.post = steel2, .wide = 4, .high = 13, .head = Rail::broken, .bar = steel2, .bars = {3}, .thick = 3},
             .third_moves = glint(teal5),
-            .far_moves = glint(teal2),
+            .far_moves = glint(far_off(teal4)),
             .steps = steel2,
             .litter =
                 "rubble stone pebbles crack split crack chip moss crack chip split puddle gravel stain rune shard",
@@ -556,7 +556,7 @@ std::vector<Place> make_table() {
             .ground = ring_plates({steel2, violet1, steel3}),
             .second = mosaic({violet3, violet1, violet4}),
             .third = mist({steel3, steel2, steel4}),
-            .beyond = shards(night1, violet3),
+            .beyond = shards(far_off(violet1), violet3),
             .wall = crags({violet3, violet2, violet4}, night1),
             .house = panels({steel4, steel3, steel5}, 40, violet3, violet4),
             .worn = scuffed({steel2, violet1, steel3}),
@@ -631,7 +631,7 @@ std::vector<Place> make_table() {
             .ground = flags({night4, night3, night5}, {.size = 32, .worn = 4}),
             .second = paving(steel1, sunny(steel1), night5, {.cut = square, .across = 8, .down = 6}),
             .third = mist({violet1, night3, violet2}),
-            .beyond = sky(night1, night2, night3, night4),
+            .beyond = sky(far_off(violet1), far_off(violet2), far_off(violet3), night4),
             .wall = crags({night5, night4, steel1}, night1),
             .house = both(blocks({night5, night4, steel1}), niches()),
             .roof = rock({night2, night1, night3}),
@@ -665,7 +665,7 @@ std::vector<Place> make_table() {
                 both(paving(steel2, steel2, steel1, {.cut = square, .across = 8, .down = 8}), rivets(steel1, 32, 32)),
             .second = striped({steel3, steel2, steel4}, gold4),
             .third = belt(night4, gold4, steel1),
-            .beyond = girders(night1, night2, green4),
+            .beyond = behind(works({steel1, night5, steel2}, tones(green2), green4)),
             .wall = panels({steel4, steel3, steel5}, 32, green3, green5),
             .house = both(panels({steel3, steel2, steel5}, 64, green3, green5), gauges(green4)),
             .worn = scuffed({steel2, steel1, steel3}),
@@ -705,7 +705,7 @@ std::vector<Place> make_table() {
         p.ground = paving(night5, night5, night4, {.cut = octagon, .across = 8, .down = 10, .worn = 2});
         p.worn = scuffed(p.floor);
         p.second = mosaic({gold3, gold2, gold4});
-        p.beyond = storm(night1, violet1, violet3);
+        p.beyond = storm(far_off(violet1), violet1, violet3);
         p.far_moves = glint(violet5);
         p.second_edge = hem(night2, gold2, gold1);
     });

@@ -34,24 +34,6 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
     };
 }
 
-Surface space() {
-    return [](Cloth& c) {
-        c.fill(night1);
-        c.strew(
-            13, [&](int x, int y) { c.dot(x, y, c.dice.pick(3) ? night4 : night5); }, 7);
-        c.strew(
-            26, [&](int x, int y) { c.dot(x, y, steel1); }, 7);
-        c.strew(
-            44,
-            [&](int x, int y) {
-                c.bar(x - 1, y, 3, 1, night5);
-                c.bar(x, y - 1, 1, 3, night5);
-                c.dot(x, y, steel5);
-            },
-            8);
-    };
-}
-
 // A chasm: ledges of rock one below the other, each darker than the one above.
 Surface chasm(Tones ledge, Colour depth) {
     return [=](Cloth& c) {
@@ -232,43 +214,6 @@ Surface tracks(Colour ground, Colour track) {
                 }
             },
             8);
-    };
-}
-
-Surface columns(Colour ground, Colour column) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        for (int i = 0; i < 4; ++i) {
-            const int x = i * 64 + c.dice.pick(40), y = c.dice.pick(c.height()), high = 40 + c.dice.pick(40),
-                      wide = 9 + c.dice.pick(5);
-            c.bar(x, y, wide, high, column);
-            c.bar(x - 2, y, wide + 4, 4, column);
-            for (int j = 3; j < wide - 1; j += 3) c.bar(x + j, y + 5, 1, high - 8, ground);
-            for (int j = 0; j < 5; ++j) c.bar(x - 5 + c.dice.pick(8), y + high + 2 + 3 * j, wide + 2 - j, 1, column);
-        }
-        c.strew(
-            30, [&](int x, int y) { c.bar(x, y, 6 + c.dice.pick(20), 1, column); }, 7);
-    };
-}
-
-// A shaft that goes down into the dark: steel beams, with a lamp on every second one.
-Surface girders(Colour ground, Colour beam, Colour lamp) {
-    return [=](Cloth& c) {
-        c.fill(ground);
-        for (int x = 16; x < c.width(); x += 64)
-            for (int y = 0; y < c.height(); y += 64) {
-                c.bar(x, y, 5, 64, beam);
-                c.bar(x + 2, y, 1, 64, ground);
-                c.bar(x, y + 20, 64, 4, beam);
-                c.bar(x + 5, y + 22, 59, 1, ground);
-                for (int i = 0; i < 40; ++i) c.dot(x + 7 + i, y + 24 + i, beam);
-                if ((x + y) / 64 % 2) {
-                    c.bar(x + 1, y + 21, 3, 2, lamp);
-                    c.dot(x + 2, y + 24, lighter(lamp, -2));
-                } else {
-                    c.bar(x + 34, y + 21, 2, 1, lighter(lamp, -1));
-                }
-            }
     };
 }
 

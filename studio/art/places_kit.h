@@ -101,7 +101,7 @@ Surface grain(Colour ear);
 
 // ---- What lies behind and below the floors ----
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
-Surface girders(Colour ground, Colour beam, Colour lamp);
+Colour dust(int x, int y);  // the ground of space: bands that join after 256 px, and 128 px further down
 Surface space();
 Surface veils();  // thin clouds, over any of these
 Surface chasm(Tones ledge, Colour depth);
@@ -110,8 +110,16 @@ Surface hills();
 Surface far_town(Colour ground, Colour land, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
-Surface columns(Colour ground, Colour column);
 Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above
+
+// ---- What lies behind the walls of a room ----
+// How a colour looks there: at a third of the room's light.
+constexpr Colour far_off(Colour c) { return dim(c, 1.0 / 3); }
+Surface behind(Surface place);
+Surface arcades(Tones stone, Colour plant);
+Surface works(Tones steel, Tones pipe, Colour lamp);
+Surface strata(Tones rock, Colour vein, Colour crystal);
+Surface shingles(Tones);
 
 // ---- Faces of walls ---- 32 pixels high, with a light line on top. The lowest two rows of pixels are the wall's foot.
 Surface crags(Tones, Colour outline = earth1);  // bare rock

@@ -41,6 +41,12 @@ struct Prop {
     Dice dice;
     Colour tone(int t) const { return of(town, t); }
     bool says(const char* word) const { return sprite.says(word); }
+    // Its own value, or that of one of its siblings, who look a little different (Sprite::sibling).
+    template <class T>
+    T among(T own, T first, T second, T third) const {
+        const T all[] = {own, first, second, third};
+        return all[sprite.sibling];
+    }
 };
 // The row in a Family for the sprites "prop_" + pattern. `shadow`: height in pixels of the part that throws a shadow;
 // 0: no shadow; `mark`: a drawing on the floor, without shadow and outline. `otherwise`: the colour if the name has no

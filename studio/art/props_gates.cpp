@@ -387,7 +387,8 @@ void tower_energ(Prop& p) {
     front(d, x + w / 8, -h, w * 3 / 4, h, steel4);
     front(d, x, -h / 2, w, h / 2, steel4);
     for (int row = -h + 10; row < -44; row += 12)
-        for (int i = w / 8 + 6; i < w * 7 / 8 - 8; i += 12) d.bar(x + i, row, 8, 6, p.dice.pick(4) ? green1 : green4);
+        for (int i = w / 8 + 6; i < w * 7 / 8 - 8; i += 12)
+            d.bar(x + i, row, 8, 6, p.dice.pick(4) ? green1 : alight(green4));
     d.bar(x, -h / 2, w, 4, green3);
     d.bar(x, -h / 2, w, 1, green4);
     d.part(green3, ellipse(0, -h * 0.42, 15, 13));
@@ -404,23 +405,44 @@ void tower_energ(Prop& p) {
 }
 void observatory(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high, high = h * p.among(1.0, 0.91, 0.95, 0.97);
+    const int sibling = p.sprite.sibling;
+    const bool off = p.says("off");
     front(d, -w + 6, -h * 0.42, p.wide - 12, int(h * 0.42), steel3);
+    if (sibling == 3) {  // a chimney
+        front(d, w * 0.44, -h, 8, int(h * 0.3), steel3);
+        d.bar(w * 0.44 - 1, -h, 10, 2, steel2);
+    }
     d.part(p.says("observatory") ? steel4 : p.tone(3), smooth({{-w, -h * 0.4},
-                                                               {-w * 0.9, -h * 0.7},
-                                                               {-w * 0.5, -h * 0.94},
-                                                               {0, -h},
-                                                               {w * 0.5, -h * 0.94},
-                                                               {w * 0.9, -h * 0.7},
+                                                               {-w * 0.9, -high * 0.7},
+                                                               {-w * 0.5, -high * 0.94},
+                                                               {0, -high},
+                                                               {w * 0.5, -high * 0.94},
+                                                               {w * 0.9, -high * 0.7},
                                                                {w, -h * 0.4},
                                                                {0, -h * 0.36}}));
+    if (sibling == 1)  // round windows in the roof
+        for (const double k : {-0.4, 0.0, 0.4}) {
+            d.part(flat(p.tone(2)), ellipse(w * k, -h * 0.62, 5, 5));
+            d.part(flat(k < 0 || off ? night4 : gold4), ellipse(w * k, -h * 0.62, 3.4, 3.4));
+        }
+    if (sibling == 2) {  // ribs that meet under a point
+        for (const double k : {-0.62, -0.22, 0.22, 0.62})
+            d.line({w * k, -h * 0.46}, {w * k * 0.24, -high + 2}, p.tone(2));
+        d.part(gold4, ellipse(0, -h + 2.5, 2.2, 2.2));
+    }
     if (p.says("observatory")) {
         d.part(flat(night2),
                polygon({{w * 0.1, -h * 0.5}, {w * 0.18, -h * 0.98}, {w * 0.42, -h * 0.95}, {w * 0.4, -h * 0.5}}));
         d.part(gold3, limb({{w * 0.24, -h * 0.6, 6}, {w * 0.5, -h * 0.92, 5}}));
     }
-    for (int i = -2; i <= 2; ++i)
-        if (i) window(d, i * w * 0.34 - 6, -h * 0.32, 12, 14, night4, p.says("off") ? night3 : gold4);
+    // Some windows are dark, and some have a curtain.
+    constexpr Colour panes[gait::siblings][4] = {{gold4, gold4, gold4, gold4},
+                                                 {night3, gold4, gold4, violet4},
+                                                 {gold4, violet4, gold4, night3},
+                                                 {gold4, gold4, night3, gold4}};
+    for (int i = 0; i < 4; ++i)
+        window(d, (i < 2 ? i - 2 : i - 1) * w * 0.34 - 6, -h * 0.32, 12, 14, night4, off ? night3 : panes[sibling][i]);
     d.bar(-9, -26, 18, 26, night2);
     d.bar(-7, -24, 7, 24, violet3);
     d.bar(1, -24, 6, 24, violet3);
@@ -463,24 +485,27 @@ void house_ghost(Prop& p) {
 void house_ruin(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    d.part(steel3, polygon({{x + 0.0, 0},
-                            {x + 0.0, -h * 0.7},
-                            {x + w * 0.14, -h * 0.9},
-                            {x + w * 0.3, -h * 0.6},
-                            {x + w * 0.5, -h * 0.74},
-                            {x + w * 0.66, -h * 0.46},
-                            {x + w * 0.84, -h + 2.0},
-                            {x + w + 0.0, -h * 0.8},
-                            {x + w + 0.0, 0}}));
+    const auto piece = [&](Colour c, const Shape& shape) {
+        d.part(c, p.sprite.sibling % 2 ? shape.mirrored() : shape);
+    };
+    piece(steel3, polygon({{x + 0.0, 0},
+                           {x + 0.0, -h * 0.7},
+                           {x + w * 0.14, -h * 0.9},
+                           {x + w * 0.3, -h * 0.6},
+                           {x + w * 0.5, -h * 0.74},
+                           {x + w * 0.66, -h * 0.46},
+                           {x + w * 0.84, -h + 2.0},
+                           {x + w + 0.0, -h * 0.8},
+                           {x + w + 0.0, 0}}));
     for (int i = 0; i < 14; ++i) {
         const auto across = p.dice.pick(w - 12);
-        const auto down = p.dice.pick(h / 2);
+        const auto down = p.dice.pick(h * 2 / 5);
         d.bar(x + 3 + across, -4 - down, 6, 1, steel2);
     }
     const Colour roof = violet3;  // only pieces of the roof are left
-    d.part(roof,
-           polygon({{x - 2.0, -h * 0.58}, {x - 2.0, -h * 0.7}, {x + w * 0.14, -h * 0.96}, {x + w * 0.24, -h * 0.72}}));
-    d.part(
+    piece(roof,
+          polygon({{x - 2.0, -h * 0.58}, {x - 2.0, -h * 0.7}, {x + w * 0.14, -h * 0.96}, {x + w * 0.24, -h * 0.72}}));
+    piece(
         roof,
         polygon(
             {{x + w * 0.78, -h * 0.78}, {x + w * 0.84, -h + 0.0}, {x + w + 2.0, -h * 0.84}, {x + w + 2.0, -h * 0.68}}));
@@ -491,7 +516,7 @@ void house_ruin(Prop& p) {
     }
     d.bar(-9, -25, 18, 25, steel4);
     d.bar(-8, -24, 16, 24, night1);
-    d.part(earth3, limb({{x + w * 0.32, -h * 0.56, 1.4}, {x + w * 0.62, -h * 0.9, 1.4}}));
+    piece(earth3, limb({{x + w * 0.32, -h * 0.56, 1.4}, {x + w * 0.62, -h * 0.9, 1.4}}));
     for (int i = 0; i < 6; ++i) {  // rubble
         const double at = x + 5 + p.dice.pick(w - 10);
         if (at < -12 || at > 12) d.part(i % 2 ? steel2 : roof, ellipse(at, -2, 4, 2.4));
@@ -499,15 +524,26 @@ void house_ruin(Prop& p) {
 }
 void house_back(Prop& p) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high;
+    const int x = p.left, w = p.wide, h = p.high, sibling = p.sprite.sibling;
+    const double in = p.among(14, 24, 9, 17), top = -h + p.among(6, 9, 12, 5), eaves = -h * 0.34;
     const Colour roof = p.tone(3);
-    front(d, x + w - 24, -h, 10, 16, earth3);
-    d.part(roof,
-           polygon({{x + 0.0, -h * 0.34}, {x + 14.0, -h + 6.0}, {x + w - 14.0, -h + 6.0}, {x + w + 0.0, -h * 0.34}}));
-    for (double k = 0.2; k < 1; k += 0.16) d.line({x + 14 + (w - 28) * k, -h + 8.0}, {x + w * k, -h * 0.36}, p.tone(2));
-    d.bar(x + 5, -h * 0.34, w - 10, int(h * 0.34), skin5);
-    d.bar(x + 5, -h * 0.34, w - 10, 2, skin4);
-    window(d, -8, -h * 0.28, 16, 13);
+    front(d, x + p.among(w - 24, 26, 14, w - 40), -h + p.among(0, 2, 5, 0), 10, 16, earth3);
+    d.part(roof, polygon({{x + 0.0, eaves}, {x + in, top}, {x + w - in, top}, {x + w + 0.0, eaves}}));
+    for (double k = 0.2; k < 1; k += 0.16)
+        d.line({x + in + (w - 2 * in) * k, top + 2}, {x + w * k, -h * 0.36}, p.tone(2));
+    d.bar(x + 5, eaves, w - 10, int(h * 0.34), skin5);
+    d.bar(x + 5, eaves, w - 10, 2, skin4);
+    if (sibling == 1) {  // two windows, one of them dark
+        window(d, -w * 0.34, -h * 0.28, 14, 13);
+        return window(d, w * 0.18, -h * 0.28, 14, 13, earth2, night3);
+    }
+    if (sibling == 2) {  // a window in the roof, and planks that mend it
+        window(d, w * 0.08, -h * 0.62, 13, 12);
+        for (int i = 0; i < 3; ++i) front(d, -w * 0.3 - i % 2, -h * 0.6 + 4 * i, 15, 4, earth4);
+    }
+    window(d, p.among(-8, 0, -26, 12), -h * 0.28, 16, 13);
+    if (sibling == 3)  // open shutters
+        for (const int at : {4, 29}) front(d, at, -h * 0.28, 7, 13, p.tone(3));
 }
 // Zorar's house as she remembers it in the phantom realm: her window, a bench for two, a kite on the roof.
 void remembered_home(Prop& p) {
@@ -574,13 +610,14 @@ void lights_towns(Prop& p) {
 }
 void hanging_rock(Prop& p, Colour below, Colour top) {
     const double w = p.wide / 2.0, h = p.high;
-    p.d.part(below, polygon({{-w, -h * 0.55},
-                             {w, -h * 0.55},
-                             {w * 0.6, -h * 0.34},
-                             {w * 0.3, -h * 0.1},
-                             {0, 0},
-                             {-w * 0.3, -h * 0.2},
-                             {-w * 0.7, -h * 0.36}}));
+    const Shape rock = polygon({{-w, -h * 0.55},
+                                {w, -h * 0.55},
+                                {w * 0.6, -h * 0.34},
+                                {w * 0.3, -h * 0.1},
+                                {0, 0},
+                                {-w * 0.3, -h * 0.2},
+                                {-w * 0.7, -h * 0.36}});
+    p.d.part(below, rock.scaled(p.among(1, -1, 1, -1), p.among(1.0, 0.8, 0.7, 1.0), {0, -h * 0.55}));
     p.d.part(top, ellipse(0, -h * 0.56, w, h * 0.13));
 }
 void island(Prop& p) {
@@ -665,7 +702,7 @@ void market_roof(Prop& p) {
     for (int i = 2; i < w; i += (w - 6) / 4) front(d, x + i, -h + 26, 3, h - 26, earth3);
     for (int i = 20; i < w - 10; i += 36) {
         d.bar(x + i, -h + 28, 1, 4, night3);
-        d.part(gold4, ellipse(x + i + 0.5, -h + 36, 3.4, 4));
+        d.part(alight(gold4), ellipse(x + i + 0.5, -h + 36, 3.4, 4));
     }
 }
 void control_tower(Prop& p) {  // a round tower with a band of windows, a flat roof, and plants on its steps

@@ -39,16 +39,16 @@ void wall(Prop& p, int top) {
     d.bar(x + w - 3, top, 3, -top, earth3);
     d.bar(x + w - 1, top, 1, -top, earth2);
 }
-void leaves(Drawing& d, int x, int high, Ramp r) {  // a door with two leaves, 18 pixels wide, from x on
+void leaves(Drawing& d, int x, int high, Ramp r, bool off = false) {  // a door with two leaves, 18 px wide, from x on
     d.bar(x - 3, -high - 2, 24, high + 2, earth2);
     d.bar(x - 2, -high - 2, 1, high + 1, earth3);
     for (int side : {0, 1}) {
         const int at = x + 9 * side;
         d.bar(at, -high, 9, high, of(r, side ? 2 : 3));
         d.bar(at, -high, 1, high, of(r, side ? 3 : 4));
-        d.bar(at + 2, -high + 3, 5, high / 3 + 1, gold4);
-        d.bar(at + 2, -high + 3, 2, high / 3 - 2, gold5);
-        d.bar(at + 2, -high + 4 + high / 3, 5, 1, gold2);
+        d.bar(at + 2, -high + 3, 5, high / 3 + 1, off ? night3 : alight(gold4));
+        d.bar(at + 2, -high + 3, 2, high / 3 - 2, off ? night4 : alight(gold5));
+        d.bar(at + 2, -high + 4 + high / 3, 5, 1, off ? night2 : gold2);
     }
     d.bar(x + 7, -high / 2 + 2, 1, 2, gold5);
     d.bar(x + 10, -high / 2 + 2, 1, 2, gold5);
@@ -64,13 +64,13 @@ void shutter(Drawing& d, int x, int high, int frame) {
     d.bar(x + 8, -high / 2 - 1, 2, 4, red1);
 }
 
-void dish(Drawing& d, int x, int foot, int size) {
+void dish(Drawing& d, int x, int foot, int size, int way = 1) {  // it looks to the right, or with -1 to the left
     const double r = size / 2.0;
     d.bar(x - 2, foot - size, 4, size, steel2);
     d.bar(x - 2, foot - size, 1, size, steel4);
     d.part(steel4, ellipse(x, foot - size - r * 0.5, r, r * 0.74));
-    d.part(inside(flat(steel2)), ellipse(x + 1, foot - size - r * 0.4, r * 0.66, r * 0.42));
-    d.part(inside(flat(steel1)), ellipse(x + 2, foot - size - r * 0.3, r * 0.4, r * 0.22));
+    d.part(inside(flat(steel2)), ellipse(x + way, foot - size - r * 0.4, r * 0.66, r * 0.42));
+    d.part(inside(flat(steel1)), ellipse(x + 2 * way, foot - size - r * 0.3, r * 0.4, r * 0.22));
     d.bar(x - 1, foot - size - int(r), 2, int(r * 0.7), night1);
     d.bar(x - 1, foot - size - int(r) - 2, 2, 2, red4);
 }
@@ -106,7 +106,7 @@ void house(Prop& p) {
     for (int side : {-1, 1})
         for (int at = 22; at + 15 < w / 2 - 3; at += 20) {
             const int wx = side > 0 ? at : -at - 15;
-            window(d, wx, -walls + 8, 15, 16);
+            window(d, wx, -walls + 8, 15, 16, earth2, p.sprite.sibling > 1 && side > 0 ? night3 : gold4);
             if (at == 42) {
                 d.bar(side > 0 ? 38 : -41, -walls + 1, 3, walls - 1, earth3);
                 d.bar(side > 0 ? 38 : -41, -walls + 1, 1, walls - 1, earth4);
@@ -117,16 +117,18 @@ void house(Prop& p) {
         d.rows(64, -walls + 18, "  nnnnn\n nrwrwrn\nnrwrwrwrn\nneeeeeeen\n nnnnnnn",
                {{'n', night1}, {'r', red4}, {'w', gold5}, {'e', earth4}});
     if (p.high > 70 && w > 80) {
-        solar(d, x + w / 8, top + 7, 22, 19, p.tone(2));
-        dish(d, x + w - 18, top + 30, 14);
+        const bool turned = p.sprite.sibling % 2;
+        solar(d, turned ? x + w * 7 / 8 - 22 : x + w / 8, top + 7, 22, 19, p.tone(2));
+        dish(d, turned ? x + 18 : x + w - 18, top + 30, 14, turned ? -3 : 1);
     }
 }
 
 void dome_house(Prop& p) {  // a house with a round roof, as they stand in the green town
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high, eaves = -std::min(34.0, h / 2);
-    const int walls = int(-eaves);
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.93, 0.97, 0.9), eaves = -std::min(34.0, p.high / 2.0);
+    const int walls = int(-eaves), sibling = p.sprite.sibling;
     wall(p, -walls);
+    if (sibling == 2) front(d, -w * 0.6, -p.high, 9, 26, earth3);  // a chimney
     d.part(p.tone(3), smooth({{-w, eaves},
                               {-w * 0.92, -h * 0.72},
                               {-w * 0.5, -h * 0.95},
@@ -135,13 +137,22 @@ void dome_house(Prop& p) {  // a house with a round roof, as they stand in the g
                               {w * 0.92, -h * 0.72},
                               {w, eaves},
                               {0, eaves + 2}}));
-    for (double k : {-0.5, 0.0, 0.5}) d.line({w * k, -walls - 2.0}, {w * k * 0.4, -p.high + 4.0}, p.tone(2));
+    if (sibling != 3)
+        for (double k : {-0.5, 0.0, 0.5}) d.line({w * k, -walls - 2.0}, {w * k * 0.4, -h + 4.0}, p.tone(2));
+    if (sibling == 3)  // two windows in the roof
+        for (const double k : {-0.3, 0.3}) window(d, w * k - 6, -h * 0.7, 12, 12, p.tone(2));
+    if (sibling == 1)  // moss
+        for (const Point at : {Point{-0.56, 0.66}, {-0.4, 0.6}, {0.34, 0.54}}) {
+            for (const int tone : {2, 4})
+                d.part(inside(flat(p.tone(tone))), ellipse(at.x * w, -at.y * h - tone / 4, 9, 3));
+            d.bar(at.x * w - 4, -at.y * h - 3, 5, 1, p.tone(5));
+        }
     d.bar(-w, -walls - 2, p.wide, 3, p.tone(2));
     d.bar(-w, -walls - 3, p.wide, 1, p.tone(4));
     leaves(d, -9, 24, p.town);
     for (int at = 22; at + 15 < w - 3; at += 20) {
-        window(d, at, -walls + 9, 15, 15);
-        window(d, -at - 15, -walls + 9, 15, 15);
+        window(d, at, -walls + 9, 15, 15, earth2, p.among(gold4, night3, gold4, gold4));
+        window(d, -at - 15, -walls + 9, 15, 15, earth2, p.among(gold4, gold4, gold4, night3));
     }
 }
 
@@ -166,6 +177,8 @@ void barn(Prop& p) {
         const auto down = p.dice.pick(10);
         d.bar(-12 + across, loft + 7 + down, 3, 1, i % 3 ? gold5 : gold2);
     }
+    for (const int leaf : {1, 2})  // siblings have shut one half of it, or both
+        if (p.sprite.sibling & leaf) front(d, 12 * leaf - 24, loft + 2, 12, 16, red2);
 }
 void calf(Prop& p) {  // a calf that looks out of the barn's window
     Drawing& d = p.d;
@@ -186,11 +199,11 @@ void calf(Prop& p) {  // a calf that looks out of the barn's window
     d.bar(3, -h * 0.6, 2, 2, night1);
 }
 
-void door(Prop& p) { leaves(p.d, -9, p.high - 3, p.town); }
+void door(Prop& p) { leaves(p.d, -9, p.high - 3, p.town, p.says("off")); }
 void closed_door(Prop& p) { shutter(p.d, -9, p.high - 3, p.sprite.frame); }
 void dish_prop(Prop& p) {
-    const int size = p.high * 2 / 3;
-    dish(p.d, 0, 0, size);
+    const int size = p.high * 2 / 3 - p.among(0, 2, 4, 1);
+    dish(p.d, 0, 0, size, p.among(1, -3, 2, -1));
     if (!p.sprite.frame) return;  // in frame 0 one sees the dish from the front, in frame 1 from behind
     const double r = size / 2.0, y = -size - r * 0.5;
     p.d.part(steel3, ellipse(0, y, r, r * 0.74));

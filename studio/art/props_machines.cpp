@@ -119,10 +119,13 @@ void locker_blue(Prop& p) {
         for (int i = 0; i < 3; ++i) d.bar(x + 3 + s * w / 2, -h + 5 + 2 * i, w / 2 - 6, 1, blue1);
     d.bar(x + w / 2 - 2, -h / 2, 1, 4, gold4);
     d.bar(x + w / 2 + 2, -h / 2, 1, 4, gold4);
+    if (p.sprite.sibling == 1) front(d, x + 2, -h * 0.6, 5, 4, gold4);            // a sticker
+    if (p.sprite.sibling == 2) d.bar(x + w / 2 - 1, -h / 3, 2, 7, red4);          // a scarf that looks out
+    if (p.sprite.sibling == 3) front(d, x + w / 2 + 3, -h * 0.62, 4, 5, steel5);  // a note
 }
 void server_rack(Prop& p) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame;
+    const int x = p.left, w = p.wide, h = p.high, f = p.sprite.frame + 6 * p.sprite.sibling;
     front(d, x, -h, w, h, night4);
     for (int y = -h + 3; y < -4; y += 5) {
         d.bar(x + 2, y, w - 4, 4, night2);
@@ -295,7 +298,7 @@ void stapler(Prop& p) {  // a stapler on a chain
 }
 void pylon(Prop& p) {  // pylons of the barrier, posts of a seal, towers of a network, masts
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.84, 0.94, 0.74);
     const bool node = p.says("node"), grey = p.says("grey") || p.says("small");
     const Colour body = node ? night5 : p.says("mast") ? steel2 : steel3;
     const Colour light = p.says("seal")   ? red4
@@ -493,18 +496,27 @@ void smoke_up(Prop& p) {
 }
 void wreck_part(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    d.part(steel1, limb({{w * 0.5, -h * 0.4, 1.6}, {w * 0.84, -h * 0.94, 1}}));
-    d.part(steel2, polygon({{-w, 0},
-                            {-w * 0.86, -h * 0.66},
-                            {-w * 0.4, -h + 1},
-                            {w * 0.1, -h + 2},
-                            {w * 0.24, -h * 0.74},
-                            {w * 0.5, -h * 0.8},
-                            {w * 0.66, -h * 0.5},
-                            {w * 0.86, -h * 0.54},
-                            {w, 0}}));
-    d.part(inside(flat(red3)), box(-w, -5, w, -2));
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.94, 0.8, 1.0);
+    const double side = p.among(1, -1, 1, -1);
+    d.part(steel1, limb({{side * w * 0.5, -h * 0.4, 1.6}, {side * w * 0.84, -h * 0.94, 1}}));
+    const Shape hull = polygon({{-w, 0},
+                                {-w * 0.86, -h * 0.66},
+                                {-w * 0.4, -h + 1},
+                                {w * 0.1, -h + 2},
+                                {w * 0.24, -h * 0.74},
+                                {w * 0.5, -h * 0.8},
+                                {w * 0.66, -h * 0.5},
+                                {w * 0.86, -h * 0.54},
+                                {w, 0}});
+    d.part(steel2, hull.scaled(side, 1));
+    if (p.sprite.sibling != 1) d.part(inside(flat(red3)), box(-w, -5, w, -2));
+    if (p.sprite.sibling) {  // plates and rivets
+        d.line({-side * w * 0.2, -h + 2}, {-side * w * 0.1, -6}, steel1);
+        for (double at = -0.8; at < 0.8; at += 0.3) d.dot(w * at, -8, steel4);
+        if (p.sprite.sibling == 2) return;
+        d.part(steel4, ellipse(-side * w * 0.5, -h * 0.6, 4, 4));
+        return d.part(flat(night2), ellipse(-side * w * 0.5, -h * 0.6, 2.6, 2.6));
+    }
     d.part(steel4, ellipse(-w * 0.44, -h * 0.56, 5, 5));  // a window
     d.part(flat(night2), ellipse(-w * 0.44, -h * 0.56, 3.2, 3.2));
     d.rows(1, -17, "wwwwwwwww\nwwwbbbwww\nwwbbbbbww\nwbbbbbbbw\nwwwwbwwww\nwwwwbwbww\nwwwwbbbww\nwwwwwwwww",
@@ -599,10 +611,12 @@ void ship_parts(Prop& p) {
 void cairn(Prop& p) {  // a pile of flat stones, the smallest on top
     const double w = p.wide / 2.0, h = p.high;
     double y = 0;
-    for (int i = 0; i < 6; ++i) {
-        const double half = w * (1 - 0.145 * i), high = h * (0.21 - 0.018 * i), x = (i % 2 ? 1 : -1) * w * 0.08;
-        p.d.part(i % 3 == 1   ? steel2
-                 : i % 3 == 2 ? earth4
+    for (int i = 0; i < p.among(6, 5, 6, 4); ++i) {
+        const double half = w * (1 - p.among(0.145, 0.12, 0.15, 0.17) * i), high = h * (0.21 - 0.018 * i),
+                     x = (i % 2 ? 1 : -1) * w * p.among(0.08, -0.1, 0.03, 0.12);
+        const int stone = (i + p.sprite.sibling) % 3;
+        p.d.part(stone == 1   ? steel2
+                 : stone == 2 ? earth4
                               : steel3,
                  smooth({{x - half, y - high * 0.4},
                          {x - half * 0.7, y - high},
@@ -617,9 +631,11 @@ void ore(Prop& p) {  // lumps of rock with copper in them
     const double w = p.wide / 2.0, h = p.high;
     constexpr Point at[] = {{-0.68, 0.16}, {0.7, 0.17}, {-0.2, 0.2}, {0.3, 0.18},
                             {-0.42, 0.48}, {0.42, 0.5}, {0, 0.56},   {0.06, 0.8}};
-    for (int i = 0; i < 8; ++i) {
-        const double x = at[i].x * w, y = -at[i].y * h, r = w * (0.34 - 0.012 * i);
-        p.d.part(i % 3 == 1 ? earth3 : skin2, star(x, y, r, r * 0.8, 7, 37 * i).scaled(1, 0.78, {x, y}));
+    for (int i = 0; i < p.among(8, 8, 7, 6); ++i) {
+        const double x = at[i].x * w * p.among(1.0, -1.0, 0.94, -1.0), y = -at[i].y * h,
+                     r = w * (0.34 - p.among(0.012, 0.02, 0.0, 0.01) * i);
+        p.d.part((i + p.sprite.sibling) % 3 == 1 ? earth3 : skin2,
+                 star(x, y, r, r * 0.8, 7, 37 * i).scaled(1, 0.78, {x, y}));
         p.d.bar(x - r * 0.4, y - r * 0.3, 2, 1, gold4);
         p.d.dot(x + r * 0.3, y + r * 0.1, skin4);
         p.d.dot(x, y - r * 0.4, gold5);

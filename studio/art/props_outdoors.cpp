@@ -21,6 +21,29 @@ void lamp_globe(Prop& p) {
     d.bar(-3, -3, 6, 3, night4);
     d.part(bright(c), ellipse(0, -h + 5, 4.6, 4.6));
     d.part(inside(flat(p.says("off") ? night5 : steel5)), ellipse(-1.4, -h + 3.6, 1.6, 1.6));
+    const int sibling = p.sprite.sibling, middle = -h / 2;
+    if (sibling == 2) {  // rings round the post
+        d.bar(-3, -h + 10, 6, 1, steel2);
+        front(d, -2, middle, 4, 3, steel3);
+    }
+    if (p.says("pier")) {
+        if (sibling == 1) d.part(red4, ellipse(0, middle, 4.4, 4.4) - ellipse(0, middle, 1.8, 1.8));  // a lifebelt
+        if (sibling == 3)
+            for (int turn = 0; turn < 6; ++turn) d.bar(-2, middle + turn, 4, 1, turn % 2 ? earth3 : earth5);  // a rope
+        return;
+    }
+    if (sibling == 1) {  // a basket of flowers
+        d.bar(1, -h + 14, 4, 1, night4);
+        d.bar(2, -h + 18, 5, 3, earth3);
+        d.bar(1, -h + 16, 7, 2, green3);
+        for (const int at : {1, 4, 6}) d.bar(at, -h + 15 + at % 2, 2, 1, p.tone(5));
+    }
+    if (sibling == 3) {  // a pennant
+        const double top = -h + 12;
+        d.part(flat(p.tone(3)), polygon({{1, top}, {8, top}, {8, top + 11}, {4.5, top + 8}, {1, top + 11}}));
+        d.bar(1, top, 1, 10, p.tone(4));
+        d.bar(4, top + 3, 2, 2, gold4);
+    }
 }
 void lamp_member(Prop& p) {  // the lamp of Zorar, Viriv or Dereze, each with a flame of another colour
     Drawing& d = p.d;
@@ -40,7 +63,7 @@ void lamp_member(Prop& p) {  // the lamp of Zorar, Viriv or Dereze, each with a 
 }
 void lamp_post(Prop& p) {
     Drawing& d = p.d;
-    const int h = p.high;
+    const int h = p.high - p.among(0, 2, 0, 1);
     const Colour light = p.says("steel") ? steel4 : p.says("green") ? green4 : gold4;
     d.bar(-1, -h + 10, 3, h - 10, night4);
     d.bar(-1, -h + 10, 1, h - 10, night5);
@@ -53,6 +76,16 @@ void lamp_post(Prop& p) {
     d.bar(-5, -h + 1, 11, 2, roof);
     d.bar(-3, -h, 7, 1, lighter(roof));
     d.bar(-4, -h + 11, 9, 1, night4);
+    if (p.sprite.sibling == 1) {  // somebody has put up a note
+        d.bar(-2, -h * 0.56, 5, 6, steel5);
+        for (const int row : {1, 3}) d.bar(-1, -h * 0.56 + row, 3, 1, steel2);
+    }
+    if (p.sprite.sibling == 2) {  // a ribbon, left over from a feast
+        d.bar(-2, -h * 0.6, 5, 2, p.tone(4));
+        d.bar(2, -h * 0.6 + 2, 1, 5, p.tone(4));
+        d.bar(4, -h * 0.6 + 1, 1, 4, p.tone(3));
+    }
+    if (p.sprite.sibling == 3) front(d, -3, -7, 7, 3, steel2);  // the foot has been mended
     if (p.says("spoon")) {
         d.bar(2, -h + 13, 4, 1, night4);
         d.bar(5, -h + 14, 1, 8, steel3);
@@ -84,9 +117,9 @@ void lantern_string(Prop& p) {
         if (i % 21 != 11) continue;
         const int x = p.left + i, top = int(y) + 2;  // a paper lantern with a light in it
         d.bar(x - 1, top - 1, 3, 1, gold3);
-        d.bar(x - 3, top, 7, 7, green4);
-        d.bar(x - 4, top + 1, 9, 5, green4);
-        d.bar(x - 2, top + 1, 4, 3, green5);
+        d.bar(x - 3, top, 7, 7, alight(green4));
+        d.bar(x - 4, top + 1, 9, 5, alight(green4));
+        d.bar(x - 2, top + 1, 4, 3, alight(green5));
         d.bar(x - 4, top + 4, 9, 1, green3);
         d.bar(x + 3, top + 1, 2, 4, green3);
         d.bar(x - 1, top + 7, 3, 1, gold3);
@@ -112,7 +145,13 @@ void bench(Prop& p) {
     d.bar(x, -h / 2 + 1, w, 4, lighter(slat, -1));
     d.bar(x, -h / 2 + 1, w, 1, lighter(slat));
     d.bar(x, -h / 2 + 4, w, 1, lighter(slat, -2));
-    if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);  // worn on the left, where people sit
+    if (p.sprite.sibling == 1) {  // somebody has left a newspaper
+        front(d, x + w - 13, -h / 2 - 1, 8, 4, steel5);
+        d.bar(x + w - 11, -h / 2, 4, 1, steel2);
+    }
+    if (p.sprite.sibling == 2) d.bar(x, -h + 4, w, 2, lighter(slat));      // one board is new
+    if (p.sprite.sibling == 3) front(d, x + 6, -h / 2 - 2, 3, 4, steel5);  // a cup
+    if (p.says("worn")) d.bar(x, -h / 2 + 1, w / 2, 3, steel3);            // worn on the left, where people sit
     if (p.says("carved")) d.rows(x + 5, -h / 2 + 1, "ss\ns s\ns s\nss", {{'s', steel4}});
 }
 void bench_bags(Prop& p) {  // a bench with a small one beside it, and bags on both
@@ -169,27 +208,25 @@ Colour stone(const Prop& p) {
 }
 void rock(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0 * p.among(1.0, 0.94, 1.0, 0.86), h = p.high * p.among(1.0, 0.84, 0.72, 1.0);
     const Colour c = stone(p);
-    const double a = p.dice.between(-0.3, 0.2);
-    const std::vector<Point> edge{{-w, -1},
-                                  {-w * 0.92, -h * 0.5},
-                                  {-w * 0.5, -h * 0.88},
-                                  {w * a, -h},
-                                  {w * 0.55, -h * 0.8},
-                                  {w * 0.95, -h * 0.42},
-                                  {w, -1},
-                                  {0, 0.5}};
-    d.part(c, polygon(edge));
-    d.part(inside(flat(lighter(c))), polygon({{-w * 0.9, -h * 0.5},
-                                              {-w * 0.5, -h * 0.86},
-                                              {w * a, -h * 0.97},
-                                              {w * 0.1, -h * 0.62},
-                                              {-w * 0.5, -h * 0.44}}));
-    d.part(inside(flat(lighter(c, -1))),
-           polygon({{w * 0.1, -h * 0.62}, {w * 0.9, -h * 0.42}, {w, 0}, {w * 0.2, 0}, {w * 0.34, -h * 0.3}}));
-    d.line({w * 0.1, -h * 0.62}, {w * 0.3, -h * 0.3}, lighter(c, -2));
+    // Where its top is, how high it is on the left and on the right, and where its light and its dark side meet.
+    const double a = p.sprite.sibling ? p.among(0.0, 0.36, -0.12, -0.2) : p.dice.between(-0.3, 0.2),
+                 left = p.among(0.88, 0.62, 0.94, 0.8), right = p.among(0.8, 0.9, 0.72, 0.62),
+                 ridge = p.among(0.1, 0.4, -0.1, 0.16);
+    const auto piece = [&](double x, double w, double h) {
+        const auto at = [&](double u, double v) { return Point{x + w * u, -h * v}; };
+        d.part(c, polygon({at(-1, 0.04), at(-0.92, 0.5), at(-0.5, left), at(a, 1), at(0.55, right), at(0.95, 0.42),
+                           at(1, 0.04), at(0, -0.02)}));
+        d.part(inside(flat(lighter(c))),
+               polygon({at(-0.9, 0.5), at(-0.5, left - 0.02), at(a, 0.97), at(ridge, 0.62), at(-0.5, 0.44)}));
+        d.part(inside(flat(lighter(c, -1))),
+               polygon({at(ridge, 0.62), at(0.9, 0.42), at(1, 0), at(0.2, 0), at(ridge + 0.24, 0.3)}));
+        d.line(at(ridge, 0.62), at(ridge + 0.2, 0.3), lighter(c, -2));
+    };
+    piece(0, w, h);
     d.line({-w * 0.5, -h * 0.42}, {-w * 0.36, -h * 0.16}, lighter(c, -1));
+    if (p.sprite.sibling == 2) piece(w * 0.62, w * 0.36, h * 0.46);  // a piece that has come off
     if (p.says("brows"))
         for (const int x : {-8, 2}) {  // two brows over closed eyes
             d.bar(x, -13, 6, 2, night2);
@@ -208,7 +245,7 @@ void rock(Prop& p) {
 }
 void spire(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0 * p.among(1, -1, 1, -1), h = p.high * p.among(1.0, 0.86, 0.7, 0.94);
     const Colour c = stone(p);
     d.part(c, polygon({{-w, 0},
                        {-w * 0.7, -h * 0.5},
@@ -225,7 +262,7 @@ void crystal(Prop& p) {
     Drawing& d = p.d;
     if (p.says("lamp")) p.town = Ramp::gold;
     if (p.says("pale")) p.town = Ramp::steel;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.9, 0.8, 1.0);
     const auto shard = [&](double x, double lean, double half, double high) {
         const auto at = [&](std::vector<Point> points) { return polygon(std::move(points)).turned(lean).moved(x, 0); };
         d.part(flat(p.tone(2)), at({{-half, 0}, {-half, -high * 0.72}, {0, -high}, {half, -high * 0.72}, {half, 0}}));
@@ -234,9 +271,15 @@ void crystal(Prop& p) {
         d.part(inside(flat(p.tone(3))), at({{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}}));
     };
     const bool big = p.says("big");  // its left spike leans less, or it would leave the picture
-    shard(-w * (big ? 0.46 : 0.5), big ? -17 : -24, w * 0.26, h * 0.66);
-    shard(w * 0.5, 24, w * 0.26, p.says("picked") ? 4 : h * 0.6);
-    shard(0, 3, w * 0.34, h);
+    if (p.sprite.sibling == 2) {     // four short spikes
+        shard(-w * 0.2, -11, w * 0.26, h);
+        shard(w * 0.66, 27, w * 0.2, h * 0.5);
+        shard(-w * 0.64, -22, w * 0.22, h * 0.56);
+        return shard(w * 0.24, 10, w * 0.3, h * 0.86);
+    }
+    shard(-w * (big ? 0.46 : 0.5), big ? -17 : p.among(-24, -18, 0, -26), w * 0.26, h * p.among(0.66, 0.8, 0.0, 0.44));
+    shard(w * 0.5, p.among(24, 27, 0, 17), w * 0.26, p.says("picked") ? 4 : h * p.among(0.6, 0.5, 0.0, 0.76));
+    shard(w * p.among(0.0, 0.1, 0.0, -0.12), p.among(3, 5, 0, -5), w * 0.34, h);
 }
 void fence(Prop& p) {
     Drawing& d = p.d;
@@ -316,7 +359,7 @@ void crop(Prop& p) {
 }
 void statue(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.93, 0.97, 0.88);
     const Colour c = p.says("blank") ? steel4 : steel3;
     front(d, -w, -9, p.wide, 9, lighter(c, -1));
     front(d, -w + 2, -12, p.wide - 4, 4, c);
@@ -369,10 +412,17 @@ void statue_headless(Prop& p) {
                            {w * 0.7, -h * 0.82},
                            {w * 0.62, -h * 0.62},
                            {w * 0.7, -11}}));
-    d.pair(night5,
-           limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}}));
+    const Shape arm =
+        limb({{w * 0.66, -h * 0.76, w * 0.2}, {w * 0.7, -h * 0.5, w * 0.17}, {w * 0.34, -h * 0.42, w * 0.16}});
+    if (p.sprite.sibling != 1) d.part(night5, arm);
+    if (p.sprite.sibling != 3) d.part(night5, arm.mirrored());
     d.pair(night5, limb({{w * 0.3, -h * 0.42, w * 0.24}, {w * 0.38, -14, w * 0.2}}));
     d.part(flat(night3), ellipse(0, -h * 0.9, w * 0.3, 1.6));
+    if (p.sprite.sibling > 1)  // moss
+        for (int i = 0; i < 12; ++i) {
+            const double across = p.dice.between(-w * 0.8, w * 0.2), up = i % 3 ? p.dice.between(4, 12) : h * 0.8;
+            d.bar(across, -up, 3, 1, i % 2 ? green2 : green3);
+        }
     if (p.sprite.frame == 1) {  // frame 1: a hat lies on the neck, where the head is missing
         d.part(earth3, ellipse(0, -h * 0.9, w * 0.8, 2.4));
         d.part(earth3, box(-4, -h - 1, 4, -h * 0.9));
@@ -409,9 +459,10 @@ void guardian_broken(Prop& p) {
 }
 void column(Prop& p) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high;
+    const bool broken = p.says("broken");
+    const int x = p.left, w = p.wide, h = p.high - (broken ? p.high * p.among(0, 4, 2, 6) / 16 : 0);
     const Colour c = p.says("dark") ? night5 : steel3;
-    const int top = p.says("broken") ? -h + 4 : -h;
+    const int top = broken ? -h + 4 : -h;
     d.bar(x + 2, top, w - 4, -top, c);
     for (int i = 3; i < w - 3; i += 4) {
         d.bar(x + i, top, 1, -top, lighter(c));
@@ -419,15 +470,25 @@ void column(Prop& p) {
     }
     d.bar(x + w - 4, top, 2, -top, lighter(c, -1));
     front(d, x, -5, w, 5, c);
-    if (p.says("broken"))
-        d.part(flat(lighter(c)), polygon({{x + 2.0, top + 1.0},
-                                          {x + w * 0.3, -h * 1.0},
-                                          {x + w * 0.6, top - 1.0},
-                                          {x + w - 2.0, top + 3.0},
-                                          {x + 2.0, top + 5.0}}));
-    else {
+    if (broken) {
+        const Shape edge = polygon({{x + 2.0, top + 1.0},
+                                    {x + w * 0.3, -h * 1.0},
+                                    {x + w * 0.6, top - 1.0},
+                                    {x + w - 2.0, top + 3.0},
+                                    {x + 2.0, top + 5.0}});
+        d.part(flat(lighter(c)), p.among(false, true, true, false) ? edge.mirrored() : edge);
+    } else {
         front(d, x, -h, w, 6, lighter(c));
         d.bar(x + 1, -h + 6, w - 2, 1, lighter(c, -2));
+        if (p.sprite.sibling == 1)  // a corner has come off
+            d.part(inside(flat(lighter(c, -1))),
+                   polygon({{x + w * 0.5, -h + 0.0}, {x + w + 1.0, -h + 0.0}, {x + w + 1.0, -h + 5.0}}));
+    }
+    if (p.sprite.sibling > 1) {  // a crack
+        double at = p.among(0, 0, 1, -3);
+        for (int y = -h * p.among(0, 0, 7, 4) / 8, end = y + h / 3; y < std::min(end, -6);
+             ++y, at += p.dice.pick(3) - 1)
+            d.bar(std::clamp(at, x + 3.0, x + w - 5.0), y, 1, 1, lighter(c, -2));
     }
     if (p.says("white")) front(d, x + 1, -h * 0.45, w - 2, 4, gold3);
     if (p.says("steel")) {
@@ -457,29 +518,32 @@ void grave(Prop& p) {  // an old gravestone with fresh flowers
 }
 void barrel(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0 * p.among(1.0, 1.0, 0.9, 1.0), h = p.high * p.among(1.0, 0.92, 1.0, 0.96);
     d.part(
         earth3,
         smooth(
             {{-w * 0.86, -1}, {-w, -h * 0.5}, {-w * 0.86, -h + 3}, {w * 0.86, -h + 3}, {w, -h * 0.5}, {w * 0.86, -1}}));
     d.part(flat(lighter(earth3)), ellipse(0, -h + 3, w * 0.86, 2.6));
-    d.part(inside(flat(lighter(earth3, -1))), ellipse(0, -h + 3.3, w * 0.6, 1.5));
-    d.band(steel3, box(-w - 1, -h * 0.72, w + 1, -h * 0.62));
+    d.part(inside(flat(p.among(earth2, blue3, earth2, night1))),
+           ellipse(0, -h + 3.3, w * p.among(0.6, 0.66, 0.3, 0.66), 1.5));
+    d.band(steel3, box(-w - 1, -h * p.among(0.72, 0.66, 0.78, 0.72), w + 1, -h * p.among(0.62, 0.56, 0.68, 0.62)));
     d.band(steel3, box(-w - 1, -h * 0.26, w + 1, -h * 0.16));
 }
-void box_of_wood(Drawing& d, int x, int foot, int w, int h, Colour c = earth4) {
+void box_of_wood(Drawing& d, int x, int foot, int w, int h, Colour c = earth4, bool falls = false) {
     const int deep = std::max(4, h / 4), top = foot - h;
     d.bar(x, top, w, deep, lighter(c));
     d.bar(x, top, w, 1, lighter(c, 2));
     front(d, x, top + deep, w, h - deep, c);
     d.bar(x + 3, top + deep + 3, w - 6, h - deep - 6, lighter(c, -1));
     for (int y = top + deep + 6; y < foot - 4; y += 4) d.bar(x + 3, y, w - 6, 1, lighter(c, -2));
-    d.line({x + 3.0, foot - 4.0}, {x + w - 4.0, top + deep + 3.0}, lighter(c));
-    d.line({x + 3.0, foot - 5.0}, {x + w - 5.0, top + deep + 3.0}, c);
+    // A board across the front. It rises to the right, or falls.
+    const double left = falls ? x + w - 4.0 : x + 3.0, right = falls ? x + 3.0 : x + w - 4.0, back = falls ? 1 : -1;
+    d.line({left, foot - 4.0}, {right, top + deep + 3.0}, lighter(c));
+    d.line({left, foot - 5.0}, {right + back, top + deep + 3.0}, c);
 }
 void crate(Prop& p) {
-    const int x = p.left, w = p.wide, h = p.high;
-    box_of_wood(p.d, x, 0, w, h);
+    const int w = p.wide - p.among(0, 2, 0, 0), h = p.high - p.among(0, 1, 3, 0);
+    box_of_wood(p.d, p.left, 0, w, h, p.among(earth4, earth4, earth3, earth4), p.among(false, true, false, true));
 }
 void crate_steel(Prop& p) {
     Drawing& d = p.d;
@@ -513,14 +577,16 @@ void crate_broken(Prop& p) {  // a burst crate with boards beside it
 }
 void crate_open(Prop& p) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high;
-    box_of_wood(d, x, 0, w, h - 4);
+    const int x = p.left, w = p.wide, h = p.high - p.among(0, 2, 4, 0);
+    box_of_wood(d, x, 0, w, h - 4, p.among(earth4, earth4, earth3, earth4), p.among(false, true, true, false));
     d.bar(x + 2, -h + 4, w - 4, 4, earth1);
     for (int i = 0; i < 5; ++i) {
         const double at = x + 3.5 + i * (w - 7) / 4.0;
         if (p.says("ore")) {
-            d.part(i % 2 ? skin3 : skin2, star(at, -h + 4 - i % 2 * 2, 3.6, 2.8, 6));
-            d.dot(at - 1, -h + 2 - i % 2 * 2, gold5);
+            if (i == p.among(9, 9, 4, 0)) continue;  // it is not quite full
+            const int up = (i + p.sprite.sibling) % 2 * 2;
+            d.part(up ? skin3 : skin2, star(at, -h + 4 - up, 3.6, 2.8, 6, 25 * p.sprite.sibling));
+            d.dot(at - 1, -h + 2 - up, gold5);
         } else
             d.part(flat(i % 2 ? gold4 : gold3), limb({{at - 2, -h + 7.0, 1}, {at + i - 2, -h + 2.0 - i % 2, 0.7}}));
     }
@@ -528,19 +594,23 @@ void crate_open(Prop& p) {
 void crate_stack(Prop& p) {
     Drawing& d = p.d;
     const int x = p.left, w = p.wide, h = p.high;
-    const int half = w / 2, low = h / 2;
-    box_of_wood(d, x, 0, half, low);
-    box_of_wood(d, x + half + 1, 0, half - 1, low - 2, earth3);
+    const int half = w / 2, low = h / 2, aside = p.among(0, 4, -4, 2);
+    const bool darker = p.among(false, true, false, true);
+    box_of_wood(d, x, 0, half, low, darker ? earth3 : earth4, darker);
+    box_of_wood(d, x + half + 1, 0, half - 1, low - 2, darker ? earth4 : earth3);
     d.bar(x + half, -low, 1, low, night1);
-    d.bar(x + half / 2, -low - 1, half + 2, 1, night1);
-    box_of_wood(d, x + half / 2, -low - 1, half + 1, h - low - 1);
+    d.bar(x + half / 2 + aside, -low - 1, half + 2, 1, night1);
+    box_of_wood(d, x + half / 2 + aside, -low - 1, half + 1, h - low - 1, earth4, p.among(false, false, true, false));
+    if (p.sprite.sibling == 3)  // a rope round the top one
+        d.bar(x + half / 2 + aside + 4, -h + 1, 2, h - low - 2, earth5);
     if (!p.sprite.frame) {  // an arrow for "This way up"
-        d.rows(x + half - 2, -low - 12, "  s\n  s\n  s\n  s\nsssss\n sss\n  s", {{'s', steel5}});
+        d.rows(x + half - 2 + aside, -low - 12, "  s\n  s\n  s\n  s\nsssss\n sss\n  s", {{'s', steel5}});
         return;
     }
     d.rows(x + 5, -9, "s sss\ns   s\ns sss\ns s\ns sss", {{'s', steel5}});
     d.rows(x + half + 8, -9, "sss\n  s\n s\n s\n s", {{'s', steel5}});
-    d.rows(x + half / 2 + 5, -low - 10, "  sss s\n    s s\nrrrrrrrrr\n    s s\n  sss s", {{'s', steel5}, {'r', red4}});
+    d.rows(x + half / 2 + 5 + aside, -low - 10, "  sss s\n    s s\nrrrrrrrrr\n    s s\n  sss s",
+           {{'s', steel5}, {'r', red4}});
 }
 void crate_viriv(Prop& p) {
     Drawing& d = p.d;
@@ -570,11 +640,16 @@ void mine_cart(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel2, polygon({{-w, -h * 0.8}, {w, -h * 0.8}, {w * 0.76, -5}, {-w * 0.76, -5}}));
     d.bar(-w, -h * 0.82, p.wide, 3, steel4);
-    for (int i = 0; i < 4; ++i) {
-        d.part(i % 2 ? skin3 : skin2,
-               star(-w * 0.6 + i * w * 0.4, -h * 0.84 - i % 2 * 2, w * 0.3, w * 0.22, 7, 20 * i));
-        d.dot(-w * 0.66 + i * w * 0.4, -h * 0.9 - i % 2 * 2, gold5);
+    const int sibling = p.sprite.sibling;
+    for (int i = sibling == 3 ? 1 : 0; i < 4; ++i) {
+        const int up = (i + sibling) % 2 * 2;
+        d.part(up ? skin3 : skin2, star(-w * 0.6 + i * w * 0.4, -h * 0.84 - up, w * 0.3, w * 0.22, 7, 20 * i));
+        d.dot(-w * 0.66 + i * w * 0.4, -h * 0.9 - up, gold5);
     }
+    if (sibling == 1) front(d, w * 0.1, -h * 0.6, 8, 6, earth3);  // a hole has been mended
+    if (sibling == 2)                                             // a cross in chalk
+        for (const int way : {-1, 1})
+            d.line({-w * 0.3 - 2 * way, -h * 0.6}, {-w * 0.3 + 2 * way, -h * 0.6 + 4}, steel5);
     for (double x : {-w * 0.5, w * 0.5}) {
         d.part(night4, ellipse(x, -4, 4, 4));
         d.part(flat(steel4), ellipse(x, -4, 1.4, 1.4));

@@ -58,6 +58,7 @@ void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
     }
 }
 void window(Drawing& d, double x, double y, int width, int height, Colour frame, Colour light) {
+    if (ramp(light) != Ramp::night) light = alight(light);
     d.bar(x, y, width, height, frame);
     d.bar(x + 1, y + 1, width - 2, height - 2, light);
     d.bar(x + 1, y + 1, width - 2, 2, lighter(light, -1));
@@ -132,7 +133,8 @@ Family::Row prop(const char* pattern, void (*draw)(Prop&), int shadow, Ramp othe
                 // The sprite is larger than the thing: 3 pixels left and above, 7 right, for outline and shadow.
                 Drawing d = s.drawing();
                 const int wide = std::max(4, s.width - 10), high = std::max(2, s.y - 2);
-                Prop p{d, s, wide, high, -wide / 2, ::town(s, otherwise), Dice(s.name)};
+                const Dice dice(s.sibling ? s.name + std::to_string(s.sibling) : s.name);
+                Prop p{d, s, wide, high, -wide / 2, ::town(s, otherwise), dice};
                 draw(p);
                 if (shadow > 0)
                     grounded(d, shadow, std::min(4, 1 + wide / 8));

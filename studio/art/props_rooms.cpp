@@ -804,10 +804,14 @@ void plant_tray(Prop& p) {
 }
 void clock_(Prop& p) {
     Drawing& d = p.d;
+    p.high -= p.among(0, 3, 1, 5);
+    const double middle = -p.high + p.wide / 2;
     front(d, p.left, -p.high, p.wide, p.high, earth3);
     d.part(steel5, ellipse(0, -p.high + p.wide / 2.0, p.wide / 2.0 - 2, p.wide / 2.0 - 2));
-    d.bar(0, -p.high + p.wide / 2 - 3, 1, 4, night1);
-    d.bar(0, -p.high + p.wide / 2, 3, 1, night1);
+    // Each clock shows another time.
+    const Point minutes = p.among(Point{0, -3}, Point{0, 3}, Point{-3, 0}, Point{2, -2}),
+                hours = p.among(Point{2, 0}, Point{-2, 0}, Point{0, -2}, Point{0, 2});
+    for (const Point& hand : {minutes, hours}) d.line({0, middle}, {hand.x, middle + hand.y}, night1);
     if (p.high > 24) {
         d.bar(p.left + 3, -p.high + p.wide + 1, p.wide - 6, p.high - p.wide - 5, earth1);
         d.part(gold4, ellipse(p.sprite.frame % 2 ? 1 : -1, -8, 2, 2));

@@ -499,6 +499,18 @@ void notice(Prop& p) {
     const Colour frame = p.says("purple") ? violet3 : p.says("green") ? green3 : earth3;
     on_posts(p, frame);
     d.bar(x + 2, -h + 2, w - 4, h * 2 / 3 - 4, earth4);
+    if (p.sprite.sibling) {
+        constexpr Colour papers[] = {steel5, gold5, teal5, skin5};
+        for (int at = 3, i = p.sprite.sibling; at + 5 < w - 2; ++i) {
+            const int wide = std::min(5 + p.dice.pick(4), w - 3 - at), high = 6 + p.dice.pick(7),
+                      top = -h + 3 + p.dice.pick(3);
+            d.bar(x + at, top, wide, high, papers[i % 4]);
+            for (int row = 2; row < high - 1; row += 2)
+                d.bar(x + at + 1, top + row, wide - 2 - p.dice.pick(2), 1, earth4);
+            at += wide + 1;
+        }
+        return;
+    }
     d.bar(x + 3, -h + 4, 8, 10, gold5);
     d.bar(x + 13, -h + 3, 7, 9, steel5);
     d.bar(x + 5, -h + 6, 4, 1, earth3);
@@ -1073,10 +1085,9 @@ void seal_slab(Prop& p) {
 }
 void upright_stone(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    p.d.part(
-        steel3,
-        polygon(
-            {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}}));
+    const Shape stone = polygon(
+        {{-w + 1, 0}, {-w * 0.9, -h * 0.8}, {-w * 0.4, -h + 1}, {w * 0.5, -h}, {w * 0.9, -h * 0.76}, {w - 1, 0}});
+    p.d.part(steel3, stone.scaled(p.among(1.0, -1.0, 1.0, -0.94), p.among(1.0, 0.95, 0.9, 1.0)));
 }
 void carved_stone(Prop& p) {  // carved into a stone: small people round a pot, one of whom tastes
     upright_stone(p);
@@ -1101,7 +1112,7 @@ void written_stone(Prop& p) {
 }
 void stone_figure_away(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0 * p.among(1.0, 0.94, 1.0, 0.9), h = p.high * p.among(1.0, 0.92, 0.82, 0.97);
     const Colour stone = steel3;
     d.part(stone, smooth({{-w * 0.8, 0}, {-w * 0.6, -h * 0.6}, {0, -h * 0.7}, {w * 0.6, -h * 0.6}, {w * 0.8, 0}}));
     d.part(stone, ellipse(0, -h * 0.82, w * 0.44, h * 0.17));
@@ -1117,8 +1128,9 @@ void wall_piece_phantom(Prop& p) {
     d.bar(-9, -h * 0.6, 9, 1, steel2);
 }
 void stalagmite(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
-    p.d.part(earth3, smooth({{-w, 0}, {-w * 0.5, -h * 0.36}, {-w * 0.16, -h}, {w * 0.3, -h * 0.5}, {w, 0}, {0, 1}}));
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.8, 0.92, 0.68);
+    const Shape stone = smooth({{-w, 0}, {-w * 0.5, -h * 0.36}, {-w * 0.16, -h}, {w * 0.3, -h * 0.5}, {w, 0}, {0, 1}});
+    p.d.part(earth3, p.among(false, true, true, false) ? stone.mirrored() : stone);
     p.d.part(inside(flat(earth4)), limb({{-w * 0.3, -h * 0.2, 1}, {-w * 0.14, -h * 0.8, 0.7}}));
 }
 void cleft_sword(Prop& p) {
@@ -1146,8 +1158,9 @@ void doorbell(Prop& p) {
 }
 void cushion(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
-    p.d.part(violet4, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
-    p.d.dot(0, -h / 2, violet2);
+    const Colour c = p.among(violet4, teal3, gold3, red3);
+    p.d.part(c, smooth({{-w, -2}, {-w + 1, -h + 1}, {w - 1, -h + 1}, {w, -2}, {0, 0}}));
+    p.d.dot(0, -h / 2, lighter(c, -2));
 }
 void toy_floating(Prop& p) {  // a rubber duck
     Drawing& d = p.d;
@@ -1205,7 +1218,9 @@ void beam_mine(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
     front(d, -3, -h, 6, int(h), earth3);
     front(d, -w, -h, p.wide, 6, earth4);
-    d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
+    if (p.sprite.sibling != 1) d.line({-w, -h + 14}, {-3, -h + 6}, earth3);
+    if (p.sprite.sibling % 2) d.line({w - 1, -h + 14}, {3, -h + 6}, earth3);
+    if (p.sprite.sibling > 1) front(d, -4, -h * p.among(0.0, 0.0, 0.5, 0.3), 8, 4, steel2);  // mended with iron
 }
 void helmet_lamps(Prop& p) {
     Drawing& d = p.d;

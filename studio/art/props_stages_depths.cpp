@@ -155,7 +155,7 @@ Picture old_lines(const Sprite& s) {
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const int row = y / line, word = 20 * row + x / sign, i = x % sign, j = y % line;
+            const int row = y / line, word = 20 * (row + 3 * s.sibling) + x / sign, i = x % sign, j = y % line;
             if (i > 4 || j > 4 || lot(word, 9, 6) == 0 || !stroke(word, i, j)) continue;
             p.dot(x, y, skin4);
             p.dot(x, y + 1, earth1);
@@ -298,10 +298,10 @@ Picture washing(const Sprite& s) {
         p.dot(x, 1 + int(5 * (1 - u * u)), earth5);
     }
     for (int i = 0; i * 14 + 16 < s.width; ++i) {
-        const int left = 5 + i * 14, kind = lot(i, int(s.name.size()), 3), wide = kind ? 9 : 7;
+        const int left = 5 + i * 14, kind = lot(i, int(s.name.size()) + s.sibling, 3), wide = kind ? 9 : 7;
         const double u = 2.0 * (left + 4) / s.width - 1;
         const int top = 2 + int(5 * (1 - u * u)), length = kind == 1 ? 12 : 9;
-        const Colour c = cloths[i % 8];
+        const Colour c = cloths[(i + 3 * s.sibling) % 8];
         for (int y = 0; y < length; ++y) {
             const int lean = int(std::lround(y * 0.22 * s.wave(i * 0.7)));
             const int from = left + lean, gap = kind == 2 && y > 3 ? 2 : 0;  // a gap between the legs of trousers

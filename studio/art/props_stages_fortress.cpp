@@ -209,31 +209,14 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
-// What lies behind the walls of a room: in the headquarters the windows of the tower, in the prison rows of cells.
-Picture windows_behind(const Sprite& s) {
-    struct Window {
-        int apart, storey, left, right, top, low;
-        Colour lit;
-    };
-    const Window w = s.says("cells") ? Window{30, 44, 7, 22, 15, 31, gold1} : Window{20, 58, 5, 15, 14, 43, violet2};
-    return painted(s, [&](int x, int y) {
-        const int k = y / w.storey, j = y % w.storey, i = x % w.apart;
-        if (lot(x / 120, k, 4) == 0) return clear;  // rock without windows
-        const bool bar = w.lit == gold1 && i % 4 == 0;
-        if (j >= w.top && j <= w.low && i >= w.left && i <= w.right && !bar)
-            return lot(lot(x / w.apart, k, 997), k, 23) == 0 ? w.lit : night2;
-        return j == 0 ? night3 : j < 4 || x % 120 < 3 ? night2 : clear;
-    });
-}
-
 // The tower's windows during the alarm: a red light runs through them, floor by floor.
 Picture tower_alarm(const Sprite& s) {
     constexpr int apart = 20, storey = 58;
     return painted(s, [&](int x, int y) {
         const int k = y / storey, i = x % apart, j = y % storey;
-        if (lot(x / 120, k, 4) == 0 || i < 5 || i > 15 || j < 14 || j > 43) return clear;
+        if (lot(x / 120, k, 4) == 0 || i < 5 || i == 10 || i > 15 || j < 14 || j > 43) return clear;
         const int ago = (s.frame + k * 2 + lot(x / 120, k, 3)) % s.frames;
-        return ago == 0 ? red3 : ago == 1 ? red2 : clear;
+        return ago == 0 ? dim(red3, 0.6) : ago == 1 ? dim(red3, 0.3) : clear;
     });
 }
 
@@ -303,6 +286,5 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_woven_moon", moon_in_hand},
                                                  {"prop_over_moth", moth},
                                                  {"prop_floor_mouse", archive_mouse},
-                                                 {"prop_floor_tower_alarm", tower_alarm},
-                                                 {"prop_floor_behind_*", windows_behind}});
+                                                 {"prop_floor_tower_alarm", tower_alarm}});
 }

@@ -73,7 +73,7 @@ Picture town_paths(const Sprite& s) {
     return p;
 }
 
-// The pier: planks on piles, high above the clouds. Through three gaps one sees the sky.
+// The pier: planks on piles, high above the clouds. Three planks are missing. It is dark below them at any hour.
 Picture pier(const Sprite& s) {
     constexpr int side = 14, plank = 8;
     const int right = s.width - side, land = s.height - 96;  // below `land` the pier lies on the ground
@@ -104,8 +104,8 @@ Picture pier(const Sprite& s) {
     for (const auto& [row, from, wide] : gaps) {
         const int y = row * plank, x = side + from;
         p.rect(x, y - 1, wide, plank, earth1);
-        p.rect(x + 1, y + 1, wide - 2, plank - 3, blue5);
-        p.rect(x + wide / 3, y + 3, wide / 3, 2, steel5);
+        p.rect(x + 1, y + 1, wide - 2, plank - 3, night2);
+        p.rect(x + wide / 3, y + 1, 4, plank - 3, earth1);
     }
     for (const int x : {side, right - 5}) {  // the beams along both sides
         p.rect(x, 0, 5, s.height, earth3);
@@ -248,15 +248,19 @@ Picture cloud_bank(const Sprite& s) {
                  {0.17, 0.62, 0.14}, {0.4, 0.58, 0.2},   {0.56, 0.62, 0.2},  {0.27, 0.68, 0.15},
                  {0.7, 0.7, 0.14},   {0.88, 0.74, 0.09}, {0.08, 0.75, 0.08}, {0.47, 0.75, 0.12}};
     const int bottom = s.height * 4 / 5;
-    for (const auto& one : puffs)
+    for (int i = 0; const auto& one : puffs) {
+        // Siblings are mirrored, and their puffs are larger or smaller.
+        const double middle = s.sibling % 2 ? 1 - one.x : one.x,
+                     size = one.size * (s.sibling ? 0.7 + 0.1 * lot(i++, s.sibling, 5) : 1);
         for (int y = 0; y < bottom; ++y)
             for (int x = 0; x < s.width; ++x) {
-                const double u = (x - one.x * s.width) / one.size / s.height / 1.3,
-                             v = (y - one.y * s.height) / one.size / s.height, out = std::hypot(u, v);
+                const double u = (x - middle * s.width) / size / s.height / 1.3,
+                             v = (y - one.y * s.height) / size / s.height, out = std::hypot(u, v);
                 if (out > 1) continue;
                 const bool shade = std::hypot(u + 0.16, v + 0.2) > 0.98;
                 p.dot(x, y, shade ? steel4 : steel5);
             }
+    }
     for (int i = 0; i < 9; ++i)
         p.rect(s.width / 8 + lot(i, 1, s.width / 2), bottom + lot(i, 2, 6), 20 + lot(i, 3, 60), 1,
                i % 3 ? steel5 : blue4);

@@ -1,6 +1,7 @@
 // Large drawings: wasteland, sewer, the bandits' ships, laboratory, and the corporation's offices.
 #include <algorithm>
 
+#include "places_kit.h"
 #include "stages.h"
 
 namespace {
@@ -95,17 +96,6 @@ Picture drip(const Sprite& s) {
     Picture p(s.width, s.height);
     puddle(p, s.width / 2, s.height / 2, s.phase());
     return p;
-}
-
-// More vaults of the sewer, behind its walls.
-Picture vaults_behind(const Sprite& s) {
-    constexpr int wide = 134, high = 94;
-    return painted(s, [](int x, int y) {
-        const int row = y / high, i = (x + row % 2 * wide / 2) % wide - wide / 2, j = y % high;
-        const double out = j < 56 ? std::hypot(i / 56.0, (j - 56) / 44.0) : std::abs(i) / 56.0;
-        const bool water = j > 80 && lot(x / 11, y, 4) == 0;
-        return out > 1 ? (j % 9 == 0 ? night1 : earth1) : out > 0.93 ? night2 : water ? green1 : clear;
-    });
 }
 
 // Blankets round a fire in the wasteland, where people wait for a pod.
@@ -245,7 +235,7 @@ Picture stars_behind(const Sprite& s) {
             return night > 0.25 ? (sea ? night4 : night5) : night > 0 ? (sea ? steel1 : steel2) : sea ? steel2 : steel3;
         }
         const bool star = lot(lot(x, y, 9973), y + x, 500) == 0;
-        return !star ? night1 : lot(x, y, 3) == s.frame ? steel5 : night5;
+        return !star ? dust(x, y) : lot(x, y, 3) == s.frame ? steel5 : night5;
     });
 }
 
@@ -348,7 +338,6 @@ Picture eyes_around(const Sprite& s) {
 const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
                                                    {"prop_floor_sleeper", faded(sleeper)},
                                                    {"prop_floor_feed", feed},
-                                                   {"prop_floor_behind_vaults", vaults_behind},
                                                    {"prop_floor_camp", camp},
                                                    {"prop_floor_ship_parts", rubbed(ship_parts)},
                                                    {"prop_floor_landing_place", landing_place},

@@ -22,19 +22,26 @@ void clump(Prop& p, double x, double y, double rx, double ry, Colour c) {
     }
 }
 void trunk(Prop& p, double w, double h) {
-    p.d.part(earth3, limb({{-w * 0.16, -1, w * 0.1}, {0, -4, w * 0.14}}) +
-                         limb({{w * 0.18, -1, w * 0.1}, {0, -4, w * 0.14}}) +
-                         limb({{0, -2, w * 0.15}, {w * 0.02, -h * 0.5, w * 0.11}}) +
-                         limb({{w * 0.02, -h * 0.32, w * 0.08}, {w * 0.34, -h * 0.52, w * 0.06}}) +
-                         limb({{0, -h * 0.36, w * 0.07}, {-w * 0.3, -h * 0.52, w * 0.05}}));
+    const Shape wood = limb({{-w * 0.16, -1, w * 0.1}, {0, -4, w * 0.14}}) +
+                       limb({{w * 0.18, -1, w * 0.1}, {0, -4, w * 0.14}}) +
+                       limb({{0, -2, w * 0.15}, {w * 0.02, -h * 0.5, w * 0.11}}) +
+                       limb({{w * 0.02, -h * 0.32, w * 0.08}, {w * 0.34, -h * 0.52, w * 0.06}}) +
+                       limb({{0, -h * 0.36, w * 0.07}, {-w * 0.3, -h * 0.52, w * 0.05}});
+    p.d.part(earth3, p.among(false, true, true, false) ? wood.mirrored() : wood);
 }
 void tree(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.92, 1.0, 0.83);
+    constexpr struct Leaves {
+        double x, y, rx, ry;
+    } crowns[gait::siblings][4] = {
+        // on the left, on the right, at the top and in the middle
+        {{-0.48, 0.55, 0.5, 0.15}, {0.5, 0.57, 0.48, 0.17}, {0.02, 0.79, 0.62, 0.2}, {-0.04, 0.54, 0.42, 0.12}},
+        {{-0.5, 0.61, 0.48, 0.18}, {0.46, 0.53, 0.5, 0.14}, {-0.1, 0.8, 0.56, 0.19}, {0.06, 0.55, 0.44, 0.12}},
+        {{-0.4, 0.51, 0.46, 0.14}, {0.44, 0.55, 0.48, 0.15}, {0.06, 0.84, 0.42, 0.15}, {-0.04, 0.67, 0.58, 0.15}},
+        {{-0.5, 0.57, 0.48, 0.17}, {0.52, 0.6, 0.46, 0.17}, {0.08, 0.77, 0.6, 0.21}, {-0.1, 0.56, 0.44, 0.14}}};
+    const auto& crown = crowns[p.sprite.sibling];
     trunk(p, w, h);
-    clump(p, -w * 0.48, -h * 0.55, w * 0.5, h * 0.15, green3);
-    clump(p, w * 0.5, -h * 0.57, w * 0.48, h * 0.17, green3);
-    clump(p, w * 0.02, -h * 0.79, w * 0.62, h * 0.2, green3);
-    clump(p, -w * 0.04, -h * 0.54, w * 0.42, h * 0.12, green3);
+    for (const Leaves& one : crown) clump(p, w * one.x, -h * one.y, w * one.rx, h * one.ry, green3);
     if (p.says("moss"))  // moss that hangs from the lowest leaves
         for (int i = 0; i < 9; ++i) {
             const double x = -w * 0.84 + i * w * 0.2;
@@ -45,27 +52,33 @@ void tree(Prop& p) {
         }
     if (p.says("apple"))
         // The last apples, which are too high for everybody.
-        for (Point f : {Point{0.16, 0.9}, {-0.24, 0.84}, {0.42, 0.8}})
-            p.d.part(red4, ellipse(f.x * w, -f.y * h, 2.2, 2.2));
+        for (Point f : {Point{0.22, 0.55}, {-0.42, 0.25}, {0.64, 0.05}})
+            p.d.part(red4,
+                     ellipse((crown[2].x + f.x * crown[2].rx) * w, -(crown[2].y + f.y * crown[2].ry) * h, 2.2, 2.2));
 }
 void dead_tree(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
-    p.d.part(night4,
-             limb({{0, 0, w * 0.2}, {0, -h * 0.5, w * 0.14}, {-w * 0.3, -h * 0.8, w * 0.08}, {-w * 0.5, -h + 1, 0.6}}) +
-                 limb({{0, -h * 0.45, w * 0.1}, {w * 0.5, -h * 0.72, w * 0.06}, {w * 0.8, -h * 0.95, 0.5}}) +
-                 limb({{0, -h * 0.36, w * 0.08}, {-w * 0.7, -h * 0.6, 0.6}}));
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.9, 0.8, 1.0), side = p.among(1, -1, 1, -1);
+    const Shape wood =
+        limb({{0, 0, w * 0.2}, {0, -h * 0.5, w * 0.14}, {-w * 0.3, -h * 0.8, w * 0.08}, {-w * 0.5, -h + 1, 0.6}}) +
+        limb({{0, -h * 0.45, w * 0.1}, {w * 0.5, -h * 0.72, w * 0.06}, {w * 0.8, -h * 0.95, 0.5}}) +
+        limb({{0, -h * 0.36, w * 0.08}, {-w * 0.7, -h * 0.6, 0.6}});
+    p.d.part(night4, wood.scaled(side, 1));
     for (Point s : {Point{-0.3, 0.7}, {0.4, 0.66}, {0.1, 0.45}, {-0.5, 0.55}, {0.6, 0.8}})
-        p.d.dot(s.x * w, -s.y * h, red4);
+        p.d.dot(side * s.x * w, -s.y * h, red4);
 }
 void palm(Prop& p) {
     Drawing& d = p.d;
-    const double w = p.wide / 2.0, h = p.high;
-    d.part(earth4, limb({{0, -1, 3}, {2, -h * 0.4, 2.4}, {-1, -h * 0.72, 2}}));
-    for (int i = 0; i < 6; ++i) d.bar(-1 + i % 2, -h * 0.12 * (i + 0.6), 4, 1, earth3);
-    for (double turn : {-112.0, -72.0, -30.0, 14.0, 58.0, 100.0})
-        d.part(green3, limb({{0, 0, 1.6}, {0, -w * 0.55, 2.6}, {2, -w * 0.98, 0.6}}).turned(turn).moved(-1, -h * 0.74));
-    d.part(earth3, ellipse(-3, -h * 0.7, 2, 2));
-    d.part(earth3, ellipse(2, -h * 0.69, 2, 2));
+    const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.88, 1.0, 0.94), leans = p.among(0, -5, 4, 1),
+                 top = leans - 1, reach = p.among(0.98, 0.78, 0.86, 0.94);
+    d.part(earth4, limb({{0, -1, 3}, {2 + leans * 0.2, -h * 0.4, 2.4}, {top, -h * 0.72, 2}}));
+    for (int i = 0; i < 6; ++i) d.bar(-1 + i % 2 + leans * 0.1 * i, -h * 0.12 * (i + 0.6), 4, 1, earth3);
+    for (double turn : {-112.0, -72.0, -30.0, 14.0, 58.0, 100.0}) {
+        turn += p.among(0, 9, -8, 16);
+        d.part(green3,
+               limb({{0, 0, 1.6}, {0, -w * 0.55, 2.6}, {2, -w * reach, 0.6}}).turned(turn).moved(top, -h * 0.74));
+    }
+    d.part(earth3, ellipse(top - 2, -h * 0.7, 2, 2));
+    if (p.sprite.sibling != 1) d.part(earth3, ellipse(top + 3, -h * 0.69, 2, 2));
 }
 
 // A long crystal with three sides. It grows from `foot`; `turn` is its direction in degrees, 0 straight up.
@@ -132,13 +145,16 @@ void crystal_tree(Prop& p) {
 }
 
 void bush(Prop& p) {  // a bush with bare twigs and a few leaves
-    const double w = p.wide / 2.0, h = p.high;
-    for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0})
+    const double w = p.wide / 2.0;
+    for (double turn : {-64.0, -40.0, -16.0, 10.0, 34.0, 60.0}) {
+        const double h = p.high * (p.sprite.sibling ? p.dice.between(0.66, 1) : 1);
+        turn += p.among(0, 6, -7, 2);
         p.d.part(earth4, limb({{0, -1, 1.3}, {0, -h * 0.55, 1}, {turn > 0 ? 2.0 : -2.0, -h * 0.95, 0.5}})
                              .turned(turn * 0.9, {0, -1}));
+    }
     for (int i = 0; i < 9; ++i) {
         const auto across = p.dice.between(-w * 0.8, w * 0.7);
-        const auto down = p.dice.between(-h * 0.9, -h * 0.4);
+        const auto down = p.dice.between(-p.high * 0.9, -p.high * 0.4);
         p.d.bar(across, down, 2, 2, i % 3 ? gold2 : gold3);
     }
 }

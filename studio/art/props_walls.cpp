@@ -451,8 +451,9 @@ void wall_clock(Prop& p) {
     const double r = p.wide / 2.0 - 0.5, y = -r - 0.5;
     d.part(earth3, ellipse(0, y, r, r));
     d.part(flat(steel5), ellipse(0, y, r - 2, r - 2));
-    d.bar(0, y - 3, 1, 4, night1);
-    d.bar(0, y, 3, 1, night1);
+    const Point minutes = p.among(Point{0, -3}, Point{0, 3}, Point{-3, 0}, Point{2, 2}),
+                hours = p.among(Point{2, 0}, Point{-2, 0}, Point{1, -2}, Point{0, -2});
+    for (const Point& hand : {minutes, hours}) d.line({0, y}, {hand.x, y + hand.y}, night1);
     d.dot(0, y - r + 2, red3);
     d.dot(0, y + r - 3, steel2);
 }
@@ -508,10 +509,10 @@ void lamp_ball(Prop& p) {
 }
 void splinter_lamp(Prop& p) {
     Drawing& d = p.d;
-    const double h = p.high;
+    const double h = p.high, up = p.among(0, 3, 1, 4), side = p.among(4, -4, -4, 4);
     d.bar(0, -h, 1, int(h * 0.4), night3);
-    d.part(gold4, polygon({{0, -h * 0.66}, {4, -h * 0.36}, {0, -1}, {-4, -h * 0.36}}));
-    d.line({-4, -h * 0.36}, {3, -h * 0.5}, night3);
+    d.part(gold4, polygon({{0, -h * 0.66 - up}, {4, -h * 0.36 - up}, {0, -1 - up}, {-4, -h * 0.36 - up}}));
+    d.line({-side, -h * 0.36 - up}, {side * 0.75, -h * 0.5 - up}, night3);
 }
 void lamp_glow(Prop& p) {  // the light that a lamp throws on the wall below it
     const Colour c = p.says("white") ? steel5 : p.says("orange") ? gold4 : p.says("violet") ? violet5 : p.tone(5);
@@ -926,12 +927,26 @@ void pane(Prop& p) {
     Drawing& d = p.d;
     front(d, p.left, -p.high, p.wide, p.high, steel4);
     d.bar(p.left + 2, -p.high + 2, p.wide - 4, p.high - 4, violet3);
-    d.part(inside(flat(violet4)), polygon({{p.left + 4.0, -3},
-                                           {p.left + p.wide * 0.4, -p.high + 2.0},
-                                           {p.left + p.wide * 0.56, -p.high + 2.0},
-                                           {p.left + p.wide * 0.2, -3}}));
-    for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}})
-        d.line({2, -p.high * 0.5}, q, steel5);
+    const double glint = p.left + p.wide * p.among(0.0, 0.3, 0.1, 0.4);
+    d.part(inside(flat(violet4)), polygon({{std::max(glint, p.left + 4.0), -3},
+                                           {glint + p.wide * 0.4, -p.high + 2.0},
+                                           {glint + p.wide * 0.56, -p.high + 2.0},
+                                           {glint + p.wide * 0.2, -3}}));
+    if (!p.sprite.sibling)
+        for (Point q : {Point{-14, -p.high + 6.0}, {12, -p.high + 4.0}, {15, -8}, {-10, -6}, {0, -4}})
+            d.line({2, -p.high * 0.5}, q, steel5);
+    const Point hit{p.among(0.0, -12.0, 13.0, -5.0), -p.high * p.among(0.0, 0.64, 0.4, 0.3)};
+    const int cracks = p.among(0, 5, 7, 4);
+    for (int i = 0; i < cracks; ++i) {  // each bends a little, and ends at the frame
+        double turn = 2 * pi * (i + p.dice.between(-0.3, 0.3)) / cracks, x = hit.x, y = hit.y;
+        const int far = 7 + p.dice.pick(14);
+        for (int k = 0; k < far && std::abs(x) < p.wide / 2 - 3 && y > -p.high + 3 && y < -4; ++k) {
+            d.dot(x, y, steel5);
+            if (k % 6 == 5) turn += p.dice.between(-0.5, 0.5);
+            x += maths::cos(turn);
+            y += maths::sin(turn);
+        }
+    }
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.

@@ -117,6 +117,14 @@ int Sprite::number() const {
     return start < end ? std::stoi(name.substr(start, end - start)) : 0;
 }
 
+Sprite Sprite::picture(int which) const {
+    Sprite one = *this;
+    const bool siblings = gait == Gait::siblings;
+    one.frame = siblings ? which % frames : which;
+    one.sibling = siblings ? which / frames : 0;
+    return one;
+}
+
 Drawing Sprite::drawing(double high, double wide) const {
     double scale = high > 0 ? (y > 2 ? y - 1 : height - 2) / high : 1;
     if (wide > 0) scale = std::min(scale, (width - 2) / wide);

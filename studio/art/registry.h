@@ -10,6 +10,11 @@
 #include "shapes.h"
 
 enum Tier { base, ex, zx };  // the three versions of each enemy
+constexpr Ramp ramp(gait::Fire colour) {
+    constexpr Ramp ramps[] = {Ramp::red,    Ramp::gold,  Ramp::green, Ramp::blue,
+                              Ramp::violet, Ramp::earth, Ramp::steel, Ramp::teal};
+    return ramps[colour];
+}
 
 // One frame of a sprite that is to be drawn: its number `frame` of `frames`, its size and its origin in pixels.
 struct Sprite {
@@ -17,12 +22,14 @@ struct Sprite {
     int frames = 1, width = 0, height = 0, x = 0, y = 0;
     int frame = 0;
     Gait gait = Gait::none;  // the pictures that follow the frames
+    int sibling = 0;         // 1 to 3: another thing of this kind, which looks a little different (Gait::siblings)
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
     double wave(double ahead = 0) const;     // a sine from -1 to 1, one period over all frames; `ahead`: radians
     bool says(std::string_view word) const;  // says("zx"): does the name, cut at each _, have this word?
     Tier tier() const;                       // of an enemy, by its name
     int number() const;                      // the last number in the name, 0 if it has none
+    Sprite picture(int which) const;         // to draw this picture of its strip
     // An empty drawing with this sprite's size and origin. `high`, `wide`: the size in which the caller draws; the
     // drawing is then scaled to fit the sprite. 0: not scaled.
     Drawing drawing(double high = 0, double wide = 0) const;

@@ -136,8 +136,15 @@ void thrust(Drawing& d, Point from, Point to, Ramp ramp, int age) {
     }
 }
 
+std::pair<Sprite, gait::Fire> uncoloured(const Sprite& all) {
+    Sprite one = all;
+    one.frame %= one.frames;
+    return {one, gait::Fire(all.frame / all.frames)};
+}
+Ramp heart_of(Ramp ramp) { return ramp == Ramp::red || ramp == Ramp::earth || ramp == Ramp::steel ? Ramp::gold : ramp; }
 void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
-    if (age < 1) return flash(d, at, r, ramp == Ramp::red ? Ramp::gold : ramp);
+    const Ramp heart = heart_of(ramp);
+    if (age < 1) return flash(d, at, r, heart);
     std::vector<Joint> puffs;
     for (int i = 0; i < 6; ++i) {
         const double turn = (i * 60 - 98) * pi / 180, size = i % 2 ? 0.36 : 0.44, far = 0.96 - size;
@@ -152,13 +159,12 @@ void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
         return all;
     };
     Drawing own = layer(d);
-    const bool red = ramp == Ramp::red;
     if (age < 3) {
-        const int down = age < 2 ? 0 : 2;
-        const Colour inner[] = {red ? gold4 : of(ramp, 5), steel5};
-        own.part(of(ramp, red ? 4 - down : 3 - down / 2), ball(1, 0, 0));
-        own.part(inside(flat(down ? of(ramp, red ? 4 : 3) : inner[0])), ball(0.62, -0.1, -0.1));
-        own.part(inside(flat(down ? (red ? gold3 : of(ramp, 4)) : inner[1])), ball(0.34, -0.16, -0.16));
+        const bool red = ramp == Ramp::red, golden = heart != ramp, darkens = age >= 2;
+        const int outer = red ? 4 : ramp == Ramp::steel ? 2 : 3;
+        own.part(of(ramp, darkens ? std::min(2, outer - 1) : outer), ball(1, 0, 0));
+        own.part(inside(flat(darkens ? of(ramp, red ? 4 : 3) : of(heart, golden ? 4 : 5))), ball(0.62, -0.1, -0.1));
+        own.part(inside(flat(!darkens ? steel5 : of(heart, golden ? 3 : 4))), ball(0.34, -0.16, -0.16));
         outline(own.picture);
     } else {
         const double t = std::min(1.0, (age - 3) / 3), rise = -0.12 - 0.3 * t;
@@ -169,7 +175,7 @@ void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
             if (c) c = t > 0.6 ? veil(c) : glass(c);
     }
     put(d, own.picture);
-    embers(d, at, r * 1.15, red ? Ramp::gold : ramp, (age - 1) / 5);
+    embers(d, at, r * 1.15, heart, (age - 1) / 5);
 }
 
 void flash(Drawing& d, Point at, double r, Ramp ramp, double turn) {

@@ -96,7 +96,7 @@ void bottle(Drawing& d, Colour c, bool wide, Colour cork = steel5) {
     d.bar(-2, -7, 3, 4, lighter(c, 2));
 }
 void drink(Drawing& d, const Sprite& s) {
-    const Colour c = s.says("super")    ? blue3
+    const Colour c = s.says("super")    ? blue4
                      : s.says("hyper")  ? violet3
                      : s.says("master") ? gold3
                      : s.says("legend") ? red3

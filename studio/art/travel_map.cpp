@@ -426,7 +426,7 @@ Picture locations(const Sprite& s) {
     Picture p(size, size);
     for (int i : {at::vivizavaru, at::station, at::copernicus, at::tycho, at::wasteland, at::rifts, at::silica,
                   at::piton, at::ranch, at::trail, at::cove, at::oceanus})
-        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel2);
+        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel1);
     return p;
 }
 Picture cursor(const Sprite& s) {

@@ -271,7 +271,7 @@ Picture acid(const Sprite& s) {  // the acid that the boss throws: a mark on the
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0 + 8});
     const int f = s.frame;
     if (f < 6) {
-        d.part(edgeless(red2), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6));
+        d.part(edgeless(red4), ellipse(0, 0, 14, 7) - ellipse(0, 0, 12, 5.6));
         d.part(green4, ellipse(0, -30 + f * 5, 3.4, 5));
     } else {
         const double k = f < 10 ? 1 : 1 - (f - 9) * 0.3;

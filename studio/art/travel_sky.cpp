@@ -290,18 +290,7 @@ Picture mountains(const Sprite& s) {
     return p;
 }
 Picture space(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    Dice dice(s.name);
-    // Dust in long bands across the sky, brighter where it is thick.
-    const double lean = dice.between(0.12, 0.3), at = dice.between(0, 6);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double u = x * 0.011 + at, v = (y - x * lean) * 0.021;
-            const double dust = maths::sin(v + 0.7 * maths::sin(u)) + 0.5 * maths::sin(2.3 * v - 1.7 * u) +
-                                0.3 * maths::sin(4.1 * u + 3.3 * v) +
-                                0.12 * maths::sin(x * 0.21 + 2 * maths::sin(y * 0.3));
-            if (dust > 0.75) p.dot(x, y, dust > 1.3 ? blue1 : night2);
-        }
+    Picture p = painted(s, [](int x, int y) { return dust(x * 5 / 9, y * 5 / 9); });
     stars(p, s.width * s.height / 700, s.height);
     if (s.says("space")) {
         const int r = s.width / 5, cx = s.width * 2 / 3, cy = s.height + r / 3;

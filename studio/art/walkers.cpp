@@ -27,6 +27,7 @@ Picture person_at(const Sprite& s, bool turns) {
         if (!look && s.says(l.word)) look = &l;
     int frame = s.frame;
     stance.rests = s.gait == Gait::stands;
+    if (s.gait == Gait::stands) stance.work = work_of(s.name);
     if (s.frame < s.frames) {
         if (look && turns) stance.step = s.frame % 4;
     } else {
@@ -40,7 +41,10 @@ Picture person_at(const Sprite& s, bool turns) {
     stance.aiming = s.says("gunpose");
     if (stance.aiming) stance.step = 0;
     // Some sprites have their origin in the middle; for these the feet stand at the lower edge.
-    Picture p = figure(person(s.name), stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
+    Person who = person(s.name);
+    if (stance.work != Work::none) who.worn &= ~unsigned(worn::cane);
+    if (stance.work == Work::sweeps && !who.wears(worn::mop)) who.worn |= worn::broom;
+    Picture p = figure(who, stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
     if (turns || frame < 2) return p;
     for (int y = s.y - 8; y > 0; --y)  // nods
         for (int x = 0; x < s.width; ++x) p.dot(x, y, p.at(x, y - 1));

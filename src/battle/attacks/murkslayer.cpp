@@ -38,7 +38,6 @@ Script<> murk_buster(Attacker& t) {
         battle.turn.acting_pose = 0;
         body.pose(sword, 0, 0.25);
         create("clash_damage_boss", slayer.x, slayer.y, slayer.depth - blow_over_him);
-        sound("snd_darkshot");
         strike_back(t.slot, blow);
         Ally{.who = t.victim().who}.gain();
     } else {

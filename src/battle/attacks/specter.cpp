@@ -46,7 +46,6 @@ void struck_by_his_own(Attacker& t, Instance& ball) {
     Enemy& he = t.self();
     shake();
     effect("explosion_15", he.x, he.y - 32, {.depth = he.depth - far_over_him});
-    sound("snd_darkshot");
     strike_back(t.slot, t.by(std::array{40, 60, 80}));
     Ally{.who = battle.target}.gain();
     destroy(ball);

@@ -39,6 +39,7 @@ Script<> combo_turn(Ally& ally, const Combo& how) {
     Meeting meeting(ally, how.stage);
     if (how.aim == Aim::staged) co_await meeting.forward();
     battle.turn.weapon = how.weapon;
+    battle.turn.fire = how.recipes.empty() ? gait::gold : card_colours[(*how.recipes.begin())[0]];
     ComboBlow blow(ally, how);
     co_await how.play(ally, blow);
     if (how.aim == Aim::staged) co_await frames(recovery);
@@ -135,10 +136,7 @@ void ComboBlow::hit() {
     me.shields = std::min(me.shields + how.shields, me.shields_max);
     show();
 }
-void ComboBlow::show() {
-    sound("snd_darkshot");
-    show_total(whole(sum), combo.look.to_all ? 0b111 : 1u << ally.slot);
-}
+void ComboBlow::show() { show_total(whole(sum), combo.look.to_all ? 0b111 : 1u << ally.slot); }
 void ComboBlow::deal() {
     if (std::exchange(dealt, true)) return;
     const double amount = whole(sum);

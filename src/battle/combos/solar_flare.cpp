@@ -4,6 +4,7 @@
 // A machine that holds a small sun flares up four times. Each flare hurts all enemies.
 static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
+    battle.turn.fire = gait::orange;  // a sun, whatever the colour of the card
     co_await frames(15);
     sound("snd_activate_new");
     const Prop machine("obj_solar_flare_machine", me.x + 64, me.y - 32, depths::in_the_air);

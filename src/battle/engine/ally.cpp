@@ -47,7 +47,6 @@ void Ally::gain() const {
 bool Ally::spared() const { return armoured(*this, slot); }
 
 void Ally::show(Blow& blow, double much) {
-    sound("snd_darkshot");
     const bool held = armoured(*this, slot);
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
     if (shrugs_off(*this, slot, blow.sum)) blow.sum = 0;
@@ -75,7 +74,6 @@ void Ally::hit(double much) {
 }
 
 void Ally::show_all(Blow& blow, double much) {
-    sound("snd_darkshot");
     const unsigned struck = standing();
     const bool held = armoured(*this, 0) && struck == 1;
     blow.sum = held ? 0 : blow.sum + whole(much + use_bonus(*this));
@@ -96,7 +94,6 @@ void Ally::take_all(Blow& blow) {
     blow = {};
 }
 void Ally::show_shared(Blow& blow, double much) {
-    sound("snd_darkshot");
     const unsigned struck = standing();
     blow = {much + use_bonus(*this), much};
     show_total(armoured(*this, 0) && struck == 1 ? 0 : whole(blow.sum), struck);
@@ -113,14 +110,12 @@ void Ally::take_shared(Blow& blow) {
 }
 void Ally::share(double amount) const { splash(slot, amount); }
 void Ally::fell() {
-    sound("snd_darkshot");
     show_total(spared() ? 0 : foe().hp, 1u << slot, false);
     gain();
     if (!spared()) foe().hp = 0;
 }
 void Ally::wound(double amount) {
     if (spared()) amount = 0;
-    sound("snd_darkshot");
     show_total(amount, 1u << slot);
     foe().hp -= amount;
 }

@@ -54,9 +54,10 @@ struct Ally {
 void note_hit(double amount);  // gives the player a title if a hit takes 1000 HP or more, see flags::great_hit
 
 // Shows a hit: the panel with the damage opens, the struck enemies recoil and, with `flashes`, blink. `struck` has a
-// bit for each slot.
-void show_total(double amount, unsigned struck, bool flashes = true);
+// bit for each slot. Unless `silent`, one hears it, too.
+void show_total(double amount, unsigned struck, bool flashes = true, bool silent = false);
 // In an enemy's turn: the party member strikes back, but leaves the enemy at least 1 HP. No other enemy loses anything.
-void strike_back(int slot, double damage, bool flashes = true);
+// A `prick` is not heard, and nobody blinks.
+void strike_back(int slot, double damage, bool prick = false);
 void tell_power(double power, double damage);  // writes both numbers to the log
 void flare(int slot);                          // shows flames over the enemy in this slot once

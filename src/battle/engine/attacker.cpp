@@ -81,7 +81,7 @@ bool Attacker::strike(const Loss& loss, bool clash) const {
         create("clash_damage_a0", body.x, body.y, body.depth - blow_over_him);
     else
         effect("hits_2", body.x, body.y - 16,
-               {.depth = body.depth - blow_over_him, .scale = victim().bearing().recoil.burst()});
+               {.depth = body.depth - blow_over_him, .scale = victim().bearing().burst()});
     return true;
 }
 void Attacker::miss() const { battle.round.missed = true; }
@@ -111,15 +111,16 @@ static void feel(Fighter& member, double damage) {
     const BattleActor& body = member.body();
     const Member& stats = member.stats();
     const double share = damage < stats.hp ? damage / stats.hp_max : 1;
-    if (battle.enemy() < 0) return member.bearing().take(body, body, Weapon::other, share);
+    if (battle.enemy() < 0) return member.bearing().take(body, body, damage, share, Weapon::of_an_enemy);
     const Fighter& other = battle.party[member.who == her ? him : her];
     other.bearing().effort.start(share, -other.role().side);
     constexpr double within_reach = 64;
     Foe& foe = battle.foes[battle.enemy()];
-    member.bearing().take(*foe.it, body, Weapon::other, share);
+    member.bearing().take(*foe.it, body, damage, share, Weapon::of_an_enemy);
     if (std::fabs(foe.it->x - body.x) >= within_reach) return;
     foe.bearing.give(*foe.it);
     foe.bearing.recoil = member.bearing().recoil;
+    foe.bearing.weight = member.bearing().weight;
 }
 bool hurt(Fighter& member, Loss loss) {
     BattleActor& body = member.body();
@@ -146,7 +147,7 @@ bool hurt(Fighter& member, Loss loss) {
     body.pose(role.hurt);
     const auto voices = std::ranges::find(role.hurt_voices, 0) - role.hurt_voices.begin();
     voice(role.hurt_voices[rng.whole(0, static_cast<int>(voices) - 1)]);
-    sound("snd_darkshot");
+    sound("snd_darkshot", thud(member.bearing().weight));
     if (loss.meter && !transformed) member.charge(-5);
     if (loss.counts) ++battle.fight.hits_taken;
     member.stats().hp = std::max(0.0, member.stats().hp - loss.damage);

@@ -162,6 +162,8 @@ struct Turn {
     Prompt* prompt = nullptr;
     int wait = 0;                   // frames that the battle has waited so far in its current State
     Weapon weapon = Weapon::other;  // weapon of the acting party member; it selects the sparks that a hit shows
+    // The colour of what bursts, as on the card of the skill.
+    gait::Fire fire = gait::orange;
     Flash flash;
     Words words;
     ComboArt art;

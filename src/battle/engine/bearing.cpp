@@ -6,24 +6,40 @@
 
 #include "battle/engine/battle.h"
 #include "battle/engine/bent.h"
+#include "core/effects.h"
+#include "core/later.h"
 #include "overworld/camera.h"
 #include "painting/glow.h"
 #include "painting/paint.h"
 
 namespace {
-struct Spark {
-    Sprite look;
-    double size, ray;  // size: scale of the spark; ray: scale of the cross of light over it, 0: no cross
-    double jolt;       // px by which the view shakes
-    double force = 1;  // factor on the distance by which the struck fighter is thrown back
-};
-constexpr Spark sparks[] = {
-    {"spark3", 1, 0, 0}, {"sparks_blow", 0.8, 1, 0}, {"sparks_blow", 1, 1.5, 0, 1.2}, {"sparks_blow", 1.5, 4, 6, 1.8}};
-const Spark& spark(Weapon weapon) { return sparks[static_cast<std::size_t>(weapon)]; }
 constexpr int pace = 4;  // the animation of the spark shows its next picture every 4 frames
 }
 
-double Bearing::back() const { return thrown * spark(weapon).force * recoil.back(frames); }
+// From 0 for light blows to 1 for the heaviest. From here on they look great whatever has struck.
+double Bearing::greatness() const {
+    constexpr double light = 0.35;
+    return weapon == Weapon::of_an_enemy ? 0 : std::max(0.0, weight - light) / (1 - light);
+}
+Bearing::Spark Bearing::spark() const {
+    static constexpr Spark sparks[] = {{"spark3", 1, 0},
+                                       {"sparks_blow", 0.8, 1},
+                                       {"sparks_blow", 1, 1.5, 1.2},
+                                       {"sparks_blow", 1.2, 3, 1.8},
+                                       {"spark3", 1, 0}};
+    Spark how = sparks[static_cast<std::size_t>(weapon)];
+    const double great = greatness();
+    how.size *= burst();
+    how.ray = how.ray * burst() + 4 * great;
+    if (great > 0) {
+        constexpr double greatest = 0.6;
+        how.look = great < greatest ? Sprite("sparks_great") : Sprite("sparks_greatest");
+        how.size = 1;
+    }
+    how.picture = std::max(0, frames - static_cast<int>(3 * great)) / pace;  // a great star stands a little longer
+    return how;
+}
+double Bearing::back() const { return thrown * spark().force * recoil.back(frames); }
 double Bearing::lean() const { return frames < settled ? -thrown * recoil.lean(frames) : 0; }
 
 void ShownHp::follow(double hp) {
@@ -38,12 +54,13 @@ void ShownHp::follow(double hp) {
 
 double ShownHp::strike(double sum) {
     const double before = std::exchange(due, sum);
-    return sum < before ? sum : sum - before;
+    return sum <= before ? sum : sum - before;
 }
 
 void Bearing::give(const Instance& seen) {
     frames = 0;
     thrown = 0;
+    weight = 0;
     recoil = {};
     look_ = seen.sprite;
     picture_ = seen.frame;
@@ -51,14 +68,17 @@ void Bearing::give(const Instance& seen) {
     hidden_ = !seen.visible;
     at_ = {seen.x, seen.y};
 }
-void Bearing::take(const Instance& from, const Instance& it, Weapon with, double share) {
+void Bearing::take(const Instance& from, const Instance& it, double loss, double share, Weapon with) {
     // Most blows cost little. The root lets one see the difference between them, too.
     const double left = thrown != 0 ? recoil.force * std::max(0.0, recoil.bent(frames)) : 0;
     recoil.force = std::max(std::sqrt(std::clamp(share, 0.0, 1.0)), left);
     frames = 0;
     thrown = it.x < from.x ? -1 : 1;
     weapon = with;
-    jolt(spark(with).jolt);
+    weight = weight_of(loss, share);
+    fire = later.fire();
+    constexpr double hardest = 7;  // px by which the view shakes
+    jolt(hardest * greatness());
 }
 void Bearing::advance(double hp_now, bool waits) {
     frames = std::min(frames + 1, settled);
@@ -73,7 +93,7 @@ void Bearing::advance(double hp_now, bool waits) {
 // Changes how the fighter who strikes is drawn: in the first frames after the hit he stands still, then he glides to
 // the place where he really is by now.
 void Bearing::hold(Instance& seen) const {
-    const double more = 4 * recoil.force;  // a hard blow holds him longer
+    const double more = 6 * weight;  // a heavy blow holds him longer
     const double late = std::clamp((home + more - frames) / (home - holds), 0.0, 1.0);
     seen.x += (at_.x - seen.x) * late;
     seen.y += (at_.y - seen.y) * late;
@@ -135,13 +155,16 @@ void Bearing::draw(Painter& paint, Instance seen) const {
 }
 
 void Bearing::draw_spark(Painter& paint, Vec touch) const {
-    const Spark& how = spark(weapon);
-    const double size = how.size * recoil.burst();
-    if (frames < 4 * pace) paint.sprite(how.look, frames / pace, touch.x, touch.y, {size, size});
+    const Spark how = spark();
+    const auto show = [&](Sprite look, int picture, double wide, double high, bool adds) {
+        const int coloured = burst_picture(look, picture, fire);
+        paint.sprite(look, picture, touch.x, touch.y, {.xscale = wide, .yscale = high, .add = adds, .finer = coloured});
+    };
+    if (how.seen()) show(how.look, how.picture, how.size, how.size, false);
     if (how.ray == 0 || frames >= 2 * pace) return;
-    const double ray = how.ray * recoil.burst(), thin = 0.2 * (1 - frames / (2.0 * pace));
-    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = ray, .yscale = thin, .add = true});
-    paint.sprite(how.look, 0, touch.x, touch.y, {.xscale = thin, .yscale = ray, .add = true});
+    const double thin = 0.2 * (1 - frames / (2.0 * pace));
+    show("sparks_blow", 0, how.ray, thin, true);
+    show("sparks_blow", 0, thin, how.ray, true);
 }
 void Bearing::draw_over(Painter& paint, Vec head) const {
     if (thrown == 0 || frames >= settled) return;
@@ -149,15 +172,15 @@ void Bearing::draw_over(Painter& paint, Vec head) const {
     constexpr double hard = 0.5;  // weaker blows leave no smoke
     constexpr int smokes = 16, puff = 44, puffs = 2;
     const int since = frames - smokes;
-    if (recoil.force < hard || since < 0 || since >= puffs * puff) return;
+    if (std::max(recoil.force, weight) < hard || since < 0 || since >= puffs * puff) return;
     const int rises = since % puff;
     paint.sprite("spr_effect_smoke", 8 * rises / puff, head.x + 4 * thrown, head.y + 6 - rises / 4.0,
                  {0.5, 0.5, 0, 0.7});
 }
 void Bearing::shine(GlowMap& glow, Vec head) const {
-    const Spark& how = spark(weapon);
+    const Spark how = spark();
+    if (thrown == 0 || !how.seen()) return;
     const Vec at = touch(head);
-    const double size = how.size * recoil.burst();
-    if (thrown != 0 && frames < 4 * pace)
-        glow.add(how.look, double(frames) / pace, at.x, at.y, {.xscale = size, .yscale = size});
+    glow.add(how.look, how.picture, at.x, at.y,
+             {.xscale = how.size, .yscale = how.size, .finer = burst_picture(how.look, how.picture, fire)});
 }

@@ -6,8 +6,9 @@
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
-// Selects the sparks that a hit shows. `other` shows only small ones, because most skills have an effect of their own.
-enum class Weapon { other, saber, blade, great_sword };
+// Selects the sparks that a hit shows. `other` shows only small ones, because most skills have an effect of their own,
+// and so has the blow of an enemy.
+enum class Weapon { other, saber, blade, great_sword, of_an_enemy };
 
 // The HP that the HUD shows. After a loss, `shown` runs down to the real HP, `now`, by `pace` HP a frame.
 struct ShownHp {
@@ -15,7 +16,8 @@ struct ShownHp {
     double due = 0;  // damage that the hits so far have shown, and that is still to be subtracted
 
     void follow(double hp);
-    double strike(double sum);  // a hit shows this sum of damage; returns how much of it is new
+    // A hit shows this sum of damage. Returns how much of it is new; all of it, if a last hit shows the same sum again.
+    double strike(double sum);
     bool falls() const { return shown > now; }
 };
 
@@ -28,6 +30,8 @@ struct Bearing {
     int frames = settled;  // frames since the hit
     double thrown = 0;     // a struck fighter is thrown to the left: -1, to the right: 1; 0: he is the one who hits
     Weapon weapon = Weapon::other;
+    double weight = 0;               // of the blow, see weight_of()
+    gait::Fire fire = gait::orange;  // the colour of its sparks
     Recoil recoil;
     double dark = 0;  // how much darker the fighter is drawn because he waits while an enemy acts, 0 to 1
     // `size` and `room` must be set anew in each frame, else they return to normal.
@@ -43,10 +47,12 @@ struct Bearing {
     double stood = 0;                     // x of an enemy in the last frame
 
     void give(const Instance& seen);
-    // `share`: how much of his HP the blow costs, 0 to 1.
-    void take(const Instance& from, const Instance& it, Weapon with = Weapon::other, double share = 0.25);
+    // `loss`: the HP that the blow costs; `share`: how much of all his HP that is, 0 to 1.
+    void take(const Instance& from, const Instance& it, double loss = 0, double share = 0.25,
+              Weapon with = Weapon::other);
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
+    double burst() const { return 0.65 + 0.8 * weight; }  // factor on the size of what the blow lets burst
 
     Vec aside() const { return aside_; }
     double back() const;              // px from the fighter's place by which he is thrown back in this frame
@@ -70,6 +76,15 @@ struct Bearing {
 
     void hold(Instance& seen) const;
     void finish(Instance& seen) const;
+    struct Spark {
+        Sprite look;
+        double size, ray;  // size: scale of the spark; ray: scale of the cross of light over it, 0: no cross
+        double force = 1;  // factor on the distance by which the struck fighter is thrown back
+        int picture = 0;   // of `look`, in this frame; from its last one on, nothing is seen
+        bool seen() const { return picture < info(look).frames; }
+    };
+    Spark spark() const;
+    double greatness() const;
     void draw_spark(Painter& paint, Vec touch) const;
     Vec touch(Vec head) const { return {head.x - 8 * thrown, head.y + 28}; }  // where the sparks are
 };

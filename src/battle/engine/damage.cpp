@@ -9,7 +9,7 @@
 
 // How a hit is shown: a panel shows the damage, struck enemies blink, and the fighters recoil, see Bearing.
 
-void show_total(double amount, unsigned struck, bool flashes) {
+void show_total(double amount, unsigned struck, bool flashes, bool silent) {
     Turn& turn = battle.turn;
     // The panel opens anew with each hit. Between quick ones it stays open, or it would flicker.
     Total& total = battle.fight.total;
@@ -18,13 +18,17 @@ void show_total(double amount, unsigned struck, bool flashes) {
     const Fighter& by = battle.enemy() < 0 ? battle.actor() : battle.victim();
     Bearing& gives = by.bearing();
     gives.give(by.figure());
+    double heaviest = 0;
     for (std::size_t slot = 0; slot < 3; ++slot) {
         Foe& foe = battle.foes[slot];
         if (amount <= 0 || !foe.it || !(struck >> slot & 1)) continue;
         const double full = std::max(foe.hp, species(foe.id).hp[foe.tier()]), new_loss = foe.bearing.hp.strike(amount);
-        foe.bearing.take(by.body(), *foe.it, turn.weapon, amount < foe.hp ? new_loss / full : 1);
+        foe.bearing.take(by.body(), *foe.it, new_loss, amount < foe.hp ? new_loss / full : 1, turn.weapon);
         gives.recoil.force = std::max(gives.recoil.force, foe.bearing.recoil.force);
+        heaviest = std::max(heaviest, foe.bearing.weight);
     }
+    gives.weight = heaviest;
+    if (!silent) sound("snd_darkshot", thud(heaviest));
     for (std::size_t slot = 0; slot < 3; ++slot) {
         const bool beside = amount > 0 && struck && !(struck >> slot & 1);
         if (beside) battle.foes[slot].bearing.effort.start(gives.recoil.force, -1);
@@ -33,9 +37,9 @@ void show_total(double amount, unsigned struck, bool flashes) {
     turn.flash.slots = struck;
     if (turn.flash.frames == 0) turn.flash.frames = 1;
 }
-void strike_back(int slot, double damage, bool flashes) {
+void strike_back(int slot, double damage, bool prick) {
     battle.round.splash = 0;  // else the panel would also show what the others lose
-    show_total(damage, 1u << slot, flashes);
+    show_total(damage, 1u << slot, !prick, prick);
     battle.foes[slot].hp = std::max(1.0, battle.foes[slot].hp - damage);
 }
 void tell_power(double power, double damage) {

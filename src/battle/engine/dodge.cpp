@@ -154,7 +154,7 @@ static void recoil(Fighter& member) {
     effect(member.role().recoil, foe.it->x, foe.it->y - 12,
            {.depth = member.body().depth - far_over_him, .scale = 0.75, .alpha = 0.9})
         ->visible = foe.it->visible;
-    strike_back(slot, thorn, false);
+    strike_back(slot, thorn, true);
 }
 // Advances BattleActor::shielding by a frame. True in the frame in which the shield goes down.
 static bool run_out(int& shielding) {

@@ -17,6 +17,16 @@ bool Held::leaves() {
 }
 bool Held::over() const { return !it || frames >= longest; }
 
+double weight_of(double loss, double share) {
+    constexpr double most = 1000;
+    return 1 - (1 - std::sqrt(std::clamp(loss / most, 0.0, 1.0))) * (1 - std::sqrt(std::clamp(share, 0.0, 1.0)) / 3);
+}
+
+SoundName thud(double weight) {
+    constexpr double heavy = 0.5, heaviest = 0.75;
+    return weight < heavy ? SoundName() : weight < heaviest ? SoundName("snd_darkshot_2") : SoundName("snd_darkshot_3");
+}
+
 double Recoil::bent(int since) const {
     if (since < 1) return 0.6;
     const double free = since - lasts();
@@ -37,7 +47,6 @@ double Recoil::lean(int since) const {
     const double sways = std::max(0.0, 1 - free / dazed) * maths::sin(free / rhythm);
     return (3 + 12 * force) * bent(since) - (1 + 4 * force) * sways;
 }
-double Recoil::burst() const { return 0.65 + 0.8 * force; }
 void Recoil::bend(Instance& seen, int since) const {
     const double flat = (0.03 + 0.17 * force) * bent(since);
     seen.yscale *= 1 - flat;

@@ -14,6 +14,10 @@ struct Held {
     bool over() const;  // it is gone, or has long been a thing of its own
 };
 
+// How heavy a blow looks and sounds, from 0, a tap, to 1: by the HP that it costs, and by their share of all he has.
+double weight_of(double loss, double share);
+SoundName thud(double weight);  // what one hears of such a blow; none: the usual sound
+
 // How the body of a fighter takes a blow. It leans away and flattens at once, then springs back past its resting
 // height. This changes only the picture.
 struct Recoil {
@@ -24,8 +28,6 @@ struct Recoil {
     double back(int since) const;  // px by which he is thrown back
     double lean(int since) const;  // degrees by which he leans away
     void bend(Instance& seen, int since) const;  // flattens or stretches `seen`, a copy of the fighter to be drawn
-
-    double burst() const;  // factor on the size of the sparks and their light
 
   private:
     double lasts() const { return 4 + 8 * force; }  // frames for which he stays bent

@@ -101,6 +101,7 @@ struct Attack {
     // At the end the enemy slides home from the place where he struck. If false, he first jumps back to the place where
     // he stood before the attack.
     bool from_there = false;
+    gait::Fire fire = gait::orange;  // the colour of what bursts
     // The enemy's sprite while he steps to the middle. Only for species whose Species::acting is `as_set`.
     Tiers<Sprite> side{};
     Script<> (*play)(Attacker&) = nullptr;

@@ -7,6 +7,7 @@
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
+#include "painting/glow.h"
 #include "painting/life.h"
 #include "painting/paint.h"
 #include "runtime/log.h"
@@ -22,11 +23,11 @@ void remains_lie_aside() {
         if (Instance* it = one.lies_at > 0 ? first(one.figure) : nullptr)
             if (std::ranges::find(one.looks, it->sprite) != one.looks.end()) lie_aside(*it, true, one.lies_at, 0.1);
 }
-void explode(const Instance& it, const Species& kin) {
+void explode(const Instance& it, const Species& kin, gait::Fire fire) {
     sound("snd_death", kin.dies);
     constexpr double usual = 48;  // px from the feet to the top of most enemies' pictures
     const double scale = std::max(1.0, info(it.sprite).y / usual);
-    effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him, .scale = scale});
+    effect("explosion_47x57", it.x, it.y, {.depth = it.depth - far_over_him, .scale = scale}).as<Once>()->fire = fire;
 }
 // Shows a beaten enemy: the last hit throws him back, then he explodes. The battle continues meanwhile.
 struct Felled : Instance {
@@ -44,12 +45,12 @@ struct Felled : Instance {
         x += slides * bearing.back();
         if (bearing.frames < Bearing::home) return;
         x += bearing.back();
-        explode(*this, species(id));
+        explode(*this, species(id), bearing.fire);
         destroy(*this);
     }
     void step_back() {
         constexpr int burns = 32;  // frames of the explosion around him
-        if (++frames < burns) return;
+        if (++frames < burns || exists("obj_blaze")) return;
         x = glide(x, figure->x, 0.2);
         y = glide(y, figure->y, 0.2);
         if (std::max(std::fabs(x - figure->x), std::fabs(y - figure->y)) > 1) return;
@@ -60,6 +61,48 @@ struct Felled : Instance {
     void draw_end(Painter& paint) const override { bearing.draw_over(paint, {x, y - info(sprite).y}); }
     void shine(GlowMap& glow) const override { bearing.shine(glow, {x, y - info(sprite).y}); }
 };
+// A beaten boss burns on where the last hit has struck him, and bursts once more before the rewards cover him.
+struct Flame {
+    int begins;         // frame
+    double x, y, size;  // its place, from his feet, as shares of his height; its scale
+    Sprite look = "spr_triple_explosion";
+};
+constexpr Flame flames[] = {{10, -0.3, 0.8, 0.7},
+                            {18, 0.35, 0.4, 0.8},
+                            {26, -0.3, 0.2, 0.9},
+                            {34, 0.25, 0.9, 0.8},
+                            {40, 0, 0.5, 1, "explosion_great"}};
+struct Blaze : Instance {
+    double tall = 0;  // px from his feet to the top of his picture
+    int frames = 0;
+
+    void step() override {
+        constexpr int bursts = std::rbegin(flames)->begins, over = bursts + 60;
+        if (++frames == bursts) jolt(7);
+        if (frames == over) destroy(*this);
+    }
+    template <class Show>
+    void burn(Show show) const {
+        for (const Flame& one : flames) {
+            const double picture = info(one.look).speed * (frames - one.begins);
+            if (picture < 0 || picture >= info(one.look).frames) continue;
+            show(one.look, picture, x + one.x * tall, y - one.y * tall, Look{.xscale = one.size, .yscale = one.size});
+        }
+    }
+    void draw(Painter& paint) const override {
+        burn([&](auto... what) { paint.sprite(what...); });
+    }
+    void shine(GlowMap& glow) const override {
+        burn([&](auto... what) { glow.add(what...); });
+    }
+};
+// The last hit plays to its end. If a skill subtracts the HP long after it has shown the hit, it comes once more.
+void take_last_hit(Felled& it, const Foe& foe) {
+    it.bearing = foe.bearing;
+    if (it.bearing.thrown_now()) return;
+    it.bearing.take(battle.actor().body(), it, 0, 1);
+    it.bearing.fire = foe.bearing.fire;
+}
 // How far from his place the enemy is now, in px.
 Vec away(const Foe& foe) { return {foe.it->x - foe.home.x, foe.it->y - foe.home.y}; }
 void steps_home(const Foe& foe, Instance& figure) {
@@ -70,7 +113,7 @@ void steps_home(const Foe& foe, Instance& figure) {
     it.pose(figure.sprite, figure.frame, 0);
     it.depth = foe.it->depth + 1;  // behind whoever strikes him there
     it.xscale = figure.xscale;
-    it.bearing.take(battle.actor().body(), it);
+    take_last_hit(it, foe);
     it.figure = figure;
     figure.visible = false;
 }
@@ -100,26 +143,26 @@ void throw_back(const Foe& foe) {
     it.xscale = foe.it->xscale;
     it.tint = 0x0000ff;
     it.id = foe.id;
-    it.bearing = foe.bearing;
-    // Some skills subtract the HP long after they have shown the hit. Then the enemy is thrown back once more.
-    if (!it.bearing.thrown_now()) it.bearing.take(battle.actor().body(), it, Weapon::other, 1);
+    take_last_hit(it, foe);
 }
 void blast(const Foe& foe, bool stays) {
     const Instance& it = *foe.it;
     const Boss boss = battle.fight.plan.boss;
     if (!boss_fight(boss).great_explosion) {
         const bool by_a_blow = battle.enemy() < 0 || foe.bearing.thrown_now();
-        return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it, species(foe.id));
+        return by_a_blow && !stays && it.visible ? throw_back(foe) : explode(it, species(foe.id), foe.bearing.fire);
     }
-    sound("snd_quenby_boss_defeat2");
+    sound("snd_quenby_boss_defeat2", "snd_boss_falls");
     if (boss == Boss::chaos) shake();
-    const auto burst = [](Vec at, double depth, double up) {
+    const auto burst = [&](Vec at, double depth, double up) {
         effect("spr_triple_explosion", at.x, at.y - up, {.depth = depth - far_over_him});
+        create_as<Blaze>("obj_blaze", at.x, at.y, depth - far_over_him).tall = info(it.sprite).y;
     };
     bool shown = false;
     for (const Burst& one : aftermath().bursts)
         if (const Instance* at = first(one.figure)) {
-            burst(Vec{at->x, at->y} + away(foe), at->depth, one.up);
+            const Vec from = at->visible ? Vec{} : away(foe);  // who steps home later burns where he was struck
+            burst(Vec{at->x, at->y} + from, at->depth, one.up);
             shown = true;
         }
     if (!shown) burst({it.x, it.y}, it.depth, 16);
@@ -168,7 +211,7 @@ struct GameOver : Instance {
     }
 };
 constexpr The<GameOver> overlay = "obj_gameover_text";
-const Types types{row<GameOver>("obj_gameover_text", 100, true), row<Felled>("obj_felled")};
+const Types types{row<GameOver>("obj_gameover_text", 100, true), row<Felled>("obj_felled"), row<Blaze>("obj_blaze")};
 }
 
 void game_over_frame() {

@@ -5,7 +5,6 @@
 #include "core/depths.h"
 #include "overworld/scenery.h"
 #include "runtime/world.h"
-#include "scenes/overlays.h"
 
 // How the room is drawn during a battle: behind the fighters, but so that the player can still recognise it.
 
@@ -39,10 +38,8 @@ void lower_ground() {
         const double lies = drawn ? it->depth : depths::battlefield + 2 - it->y / room_size().y;
         const bool goes = !drawn && (scenery || !battle.fight.plan.allies) && in_the_way(*it);
         battle.fight.sunk.push_back({it, it->depth, lies, it->alpha, it->rate, scenery, goes});
-        // In a battle room_light() darkens the props. A dark tint that a scene has given them before is removed here,
-        // because it would darken them twice.
-        if (scenery) it->tint = in_its_colour(*it, drawn ? dim : 0xffffff);
         if (!drawn) continue;
+        it->tint = in_its_colour(*it, dim);
         it->alpha *= faint;
         it->rate = 0;
     }
@@ -73,7 +70,5 @@ void raise_ground() {
             it->rate = one.rate;
             it->tint = in_its_colour(*it, 0xffffff);
         }
-    // Before the battle a scene may have dimmed the room. If it no longer does, the scenery gets its full colours back.
-    if (!battle.fight.sunk.empty()) shade_scenery(dimmed_by_scene());
     battle.fight.sunk.clear();
 }

@@ -48,6 +48,7 @@ Script<> skill_turn(Ally& ally, const Skill& how) {
     if (how.aim == Aim::staged) co_await meeting.forward();
     forget_chains(ally);
     battle.turn.weapon = how.weapon;
+    battle.turn.fire = card_colours[skills_each * ally.who + how.number];
     if (how.voice) voice(how.voice);
     if (how.play) co_await how.play(ally);
     if (how.aim == Aim::staged) {

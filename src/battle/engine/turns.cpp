@@ -133,6 +133,7 @@ static void burn(Foe& foe, int slot) {
     const Species& kin = species(foe.id);
     flare(slot);
     foe.hp -= std::floor(std::min(kin.hp[foe.tier()] * 0.1, 100.0) + 0.5);
+    foe.bearing.fire = gait::orange;
     --foe.burning;
     if (slot == 0) log_for_owner(decimal(foe.burning));
 }

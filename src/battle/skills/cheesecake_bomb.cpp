@@ -83,7 +83,6 @@ struct CheesecakeBomb : Bomb {
         const double amount = spared_alone() ? 0 : power;
         switch (++after) {
             case 27:
-                sound("snd_darkshot");
                 show_total(amount, 0b111);
                 burst_beside_her({{42, 36}, {90, 36}});
                 shake();

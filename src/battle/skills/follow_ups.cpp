@@ -28,10 +28,7 @@ double to_all(double amount) {
     const auto& foes = battle.foes;
     return battle.fight.plan.plot_armour && foes[0].up() && !foes[1].up() && !foes[2].up() ? 0 : amount;
 }
-void show_all(double amount) {
-    sound("snd_darkshot");
-    show_total(to_all(amount), 0b111);
-}
+void show_all(double amount) { show_total(to_all(amount), 0b111); }
 void wound_all(double amount) {
     amount = to_all(amount);
     for (Foe& foe : battle.foes)
@@ -109,7 +106,6 @@ Script<> force_blast(Ally& a) {
     battle.party[her].charge(4);
     co_await charge_up(82);
     co_await flies(soldiers, 40, -8);
-    sound("snd_darkshot");
     show_total(amount, 1u << a.slot);
     co_await flies(soldiers, 480, -8);
     a.foe().hp -= amount;
@@ -165,6 +161,7 @@ Script<> saber_plus(Ally& a) {
     BattleActor& me = a.actor();
     const double power = (10 * support_level(cards::saber_plus) + power_of(her, hers::gunsaber)) * strength(a);
     me.pose("spr_zorar_gunsaber_slash_2", 0, 0);
+    battle.turn.fire = gait::teal;
     const int right = co_await ask(SecondHit(SecondHit::first_press));
     if (right) {
         a.meet();
@@ -182,6 +179,7 @@ Script<> buster_plus(Ally& a) {
     BattleActor& me = a.actor();
     const double power = 20 * battle.fight.of[her].armed[follow_ups::buster_plus] * strength(a);
     Meeting meeting(a, {.pose = "spr_zorar_stance", .turns = false});
+    battle.turn.fire = gait::violet;
     co_await meeting.forward();
     const Handle target = a.foe().it;
     co_await at_once([&] { return !target || (me.x = glide(me.x, target->x - 48, 0.2)) >= target->x - 49; });

@@ -31,7 +31,6 @@ Script<> phantom_strike(Ally& a) {
         shake();
         sound("snd_synth_laser_2");
         const double amount = a.spared() ? 0 : whole(a.power + (i == 0 ? battle.fight.of[him].bonus : 0));
-        sound("snd_darkshot");
         sum = a.spared() ? 0 : sum + amount;
         show_total(sum, 1u << a.slot);
         a.foe().hp -= amount;
