@@ -43,6 +43,8 @@ constexpr Advice on_the_way[] = {
     {10, "110068-110071 viriv_mug", {.flags = {{flags::coil_bought, 0}}}},
     {10, "110066-110067 viriv_mug"},
     {11, "110047 viriv_happy"},
+    {12, "1550 zorar_mug, 110012 viriv_happy, 110009 viriv_mug",
+     {.story = story::chronos_beaten, .rooms = {"rm_7_caverns1", "rm_8_caverns2"}}},
     {12, "110012 viriv_happy, 110009 viriv_mug", {.story = story::chronos_beaten}},
     {12, "110048 viriv_happy"},
     {objectives::lost_in_the_realm, "110049 spr_dot"},
