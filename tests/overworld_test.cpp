@@ -869,9 +869,9 @@ TEST(Rooms, SeeShadowsOfCloudsOnlyInTheSun) {
 TEST(Rooms, LetLightInOnlyFromBrighterOnes) {
     Walk run("rm_7_caverns1", 160, 440);
     const auto falls_in = [](RoomName from) {
-        for (const Handle door : all("door_warp"))
-            if (warp_of(*door).room == from) return doorlight(*door, map_of(room())).into != Vec{};
-        return false;
+        return std::ranges::any_of(all("door_warp"), [&](const Handle& door) {
+            return warp_of(*door).room == from && doorlight(*door, map_of(room())).into != Vec{};
+        });
     };
     constexpr int day = 8, night = 45;  // values of game.story
     for (const int story : {day, night}) {
@@ -882,6 +882,10 @@ TEST(Rooms, LetLightInOnlyFromBrighterOnes) {
         game.story = day + night - story;
         EXPECT_EQ(falls_in("rm_vivizavaru_main"), story == day) << "it changes while one looks";
     }
+    game.story = night;
+    run.again("rm_vivizavaru_main", 600, 900);
+    EXPECT_TRUE(falls_in("rm_5_vivizavaru_indoor"));
+    EXPECT_FALSE(falls_in("rm_7_caverns1")) << "a cave is darker than the night";
 }
 
 TEST(Rooms, KeepTheColourOfTheirGroundInFights) {

@@ -3,6 +3,7 @@
  <properties>
   <property name="far" type="float" value="0.5"/>
   <property name="light" type="color" value="#483a48"/>
+  <property name="dark" type="bool" value="true"/>
   <property name="natural" type="bool" value="true"/>
   <property name="air" value="drips dust"/>
  </properties>
