@@ -106,7 +106,7 @@ std::uint32_t light_behind(const Instance& door) {
     constexpr double glare = 1.3;  // the sun itself is brighter than the ground on which it shines
     const auto [at, fresh] = behind_doors.try_emplace(door.serial(), as_painted);
     const RoomName there = fresh ? warp_of(door).room : RoomName();
-    if (!there || there == room() || !map_of(there).property("dark").empty()) return at->second;
+    if (!there || there == room() || map_of(there).property("dark") == "1") return at->second;
     const Light here = as_written(map_of(room())), behind = as_written(map_of(there));
     std::uint32_t all = 0;
     for (const int part : {0, 8, 16}) {
