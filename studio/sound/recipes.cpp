@@ -91,9 +91,9 @@ constexpr Effect effect_rows[] = {
      " + sin 200>62 150 a1 d42 g75",
      "snd_darkshot"},
     // The same blow when it costs much, and most.
-    {-4, "snd_darkshot + sin 150>46 330 a1 d90 + noi 700>170 300 a2 d65 l2200 g70",
+    {-2.5, "snd_darkshot + sin 150>46 330 a1 d90 + noi 700>170 300 a2 d65 l2200 g70",
      "snd_darkshot_2"},
-    {-3, "snd_darkshot + sin 125>32 850 a2 d210 + saw 125>40 420 a2 d90 l800 g40 + noi 700>100 800 a2 d170 l1600 g80"
+    {-2, "snd_darkshot + sin 125>32 850 a2 d210 + saw 125>40 420 a2 d90 l800 g40 + noi 700>100 800 a2 d170 l1600 g80"
      " + noi 2400 45 w80 a0 d9 l8000 x7 j55 g12",
      "snd_darkshot_3"},
     {-3.5, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000"
