@@ -252,7 +252,7 @@ constexpr Instrument instrument_rows[] = {
     {'F', "clay a34 v9 r90 l6000 + noi o4 a12 d60 r40 l6000 g14 + noi o4 a30 r70 l5000 g6", 0.45},  // ocarina
     {'G', "sq50 a7 r80 b6000 v12 u9 g70 + sq50 o12 a12 r80 b6000 v12 g22", 0.3},  // hollow pulse
     {'H', "saw a4 d1800 r60 b10000 v7 u17 g70 + sq50 o12 a4 d500 r60 b9000 g25", 0.25},  // saw waves
-    {'I', "comb a2 d480 r450 b6000 + comb o12 a2 d260 r400 b6000 g32 + noi o31 a1 d4 r6 l14000 g6", 0.4},  // music box
+    {'I', "comb o12 a2 d480 r450 b8000 + comb a2 d400 r450 b6000 g30 + noi o31 a1 d4 r6 l14000 g6", 0.4},  // music box
     {'J', "barrel a2 d240 r260 b5500 + noi o5 a1 d9 r8 l3000 g10", 0.3},  // steel drum
     {'K', "tongue a42 r70 l8000 g74 + tongue o0.13 a42 r70 l8000 g24 + tongue o12 a42 r70 l9000 g24",
      0.2},  // squeeze-box
