@@ -607,7 +607,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 11401181012743857006u},
                                                            {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 1916548563498806241u},
-                                                           {"mus_warriors_triumph", 697183118047738501u}};
+                                                           {"mus_warriors_triumph", 12467909675248880973u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -91,9 +91,9 @@ constexpr Effect effect_rows[] = {
      " + sin 200>62 150 a1 d42 g75",
      "snd_darkshot"},
     // The same blow when it costs much, and most.
-    {-4, "snd_darkshot + sin 150>46 330 a1 d90 + noi 700>170 300 a2 d65 l2200 g70",
+    {-2.5, "snd_darkshot + sin 150>46 330 a1 d90 + noi 700>170 300 a2 d65 l2200 g70",
      "snd_darkshot_2"},
-    {-3, "snd_darkshot + sin 125>32 850 a2 d210 + saw 125>40 420 a2 d90 l800 g40 + noi 700>100 800 a2 d170 l1600 g80"
+    {-2, "snd_darkshot + sin 125>32 850 a2 d210 + saw 125>40 420 a2 d90 l800 g40 + noi 700>100 800 a2 d170 l1600 g80"
      " + noi 2400 45 w80 a0 d9 l8000 x7 j55 g12",
      "snd_darkshot_3"},
     {-3.5, "noi 5000 7 a0 d2 l13000 g60 + noi 1500 40 a0 d10 + tri 1319 200 a1 d35 l8000"
@@ -252,7 +252,7 @@ constexpr Instrument instrument_rows[] = {
     {'F', "clay a34 v9 r90 l6000 + noi o4 a12 d60 r40 l6000 g14 + noi o4 a30 r70 l5000 g6", 0.45},  // ocarina
     {'G', "sq50 a7 r80 b6000 v12 u9 g70 + sq50 o12 a12 r80 b6000 v12 g22", 0.3},  // hollow pulse
     {'H', "saw a4 d1800 r60 b10000 v7 u17 g70 + sq50 o12 a4 d500 r60 b9000 g25", 0.25},  // saw waves
-    {'I', "comb a2 d480 r450 b6000 + comb o12 a2 d260 r400 b6000 g32 + noi o31 a1 d4 r6 l14000 g6", 0.4},  // music box
+    {'I', "comb o12 a2 d480 r450 b8000 + comb a2 d400 r450 b6000 g30 + noi o31 a1 d4 r6 l14000 g6", 0.4},  // music box
     {'J', "barrel a2 d240 r260 b5500 + noi o5 a1 d9 r8 l3000 g10", 0.3},  // steel drum
     {'K', "tongue a42 r70 l8000 g74 + tongue o0.13 a42 r70 l8000 g24 + tongue o12 a42 r70 l9000 g24",
      0.2},  // squeeze-box

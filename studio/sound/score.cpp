@@ -94,8 +94,8 @@ double variation(char voice, int step, int pitch) {
     return hash / 2147483648.0 - 1;
 }
 
-constexpr char trumpet = 't';    // its letter in Track::voices
-constexpr int second_chord = 8;  // in a bar with two chords: the step on which the second chord begins
+constexpr std::string_view deep = "tW";  // trumpet and horn: their letters in Track::voices
+constexpr int second_chord = 8;          // in a bar with two chords: the step on which the second chord begins
 
 struct Harmony {
     Scale scale, run;
@@ -260,9 +260,9 @@ class Arranger {
         score_.notes.push_back({role, voice, double(start), double(length), pitch, force, late});
     }
 
-    // In the track that it leads, the trumpet plays an octave lower than the others. Elsewhere the tune would sink when
-    // it takes it over.
-    bool low(char voice) const { return voice == trumpet && track_.voices[Track::tune] == trumpet; }
+    // In the track that they lead, trumpet and horn play an octave lower than the others. Elsewhere the tune would sink
+    // when they take it over.
+    bool low(char voice) const { return voice == track_.voices[Track::tune] && deep.find(voice) != deep.npos; }
     int best(char voice) const { return low(voice) ? 62 : 74; }  // the pitch around which it plays a tune
     // By how many semitones the tune is moved so that it lies around that pitch. Always whole octaves.
     int octave(char voice) const {
