@@ -3,10 +3,9 @@
 
 #include "core/chapters.h"
 #include "core/state.h"
+#include "overworld/hours.h"
 #include "overworld/stars.h"
-#include "painting/frame.h"
 #include "painting/paint.h"
-#include "painting/room_light.h"
 #include "runtime/maths.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
@@ -45,7 +44,7 @@ struct Backdrop : Instance {
 };
 
 // Whether the sun has set here. Where nothing is said of its shadows, it never does.
-bool is_night() { return !map_of(room()).property("shadows").empty() && painting_hooks.light().shadows == 0; }
+bool is_night() { return !map_of(room()).property("shadows").empty() && light_of_the_hour().shadows == 0; }
 
 // The sky over Vivizavaru: stars, the sun, mountains, and the barrier, which slowly grows brighter and darker.
 struct BarrierSky : Instance {

@@ -5,7 +5,7 @@ struct Instance;
 struct Light;
 class Painter;
 
-// What the game says of the room while it is painted. These functions must not change anything.
+// What the game says of the room while it is painted. These functions must not change the game.
 struct PaintingHooks {
     Light (*light)() = nullptr;
     // By how much the room to which a door leads is brighter than this one, as a colour; as_painted: it is the same.

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <utility>
 
+#include "painting/frame.h"
 #include "painting/pictures.h"
 #include "painting/room_light.h"
 #include "runtime/instance.h"
@@ -95,14 +96,16 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
     for (int i = 0; i < 3; ++i) plain.part[i] = static_cast<std::int16_t>(light.colour >> 8 * (2 - i) & 255);
     std::fill_n(at_[0], rows * columns, plain);
     glow_.begin(left_, top_);
+    std::vector<ShadeMap::Source> sources;
     for (const Instance* it : there) {
-        const SpriteInfo& look = info(it->sprite);
-        if (light.lamps > 0 && look.reach > light.least && look.light != SpriteInfo::own_colours)
-            shine(*it, light, room);
-        if (light.lamps > 0 && look.reach > 0) fall_in(*it, light.lamps, room);
         it->shine(glow_);
+        const SpriteInfo& look = info(it->sprite);
+        if (light.lamps <= 0 || look.reach <= 0) continue;
+        if (look.reach > light.least && look.light != SpriteInfo::own_colours) shine(*it, light, room);
+        const double reach = fall_in(*it, light.lamps, room) ? Doorlight::reach : look.reach;
+        if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
     }
-    shade_.make(light, room, there, left_, top_);
+    shade_.make(light, room, there, sources, left_, top_);
     if (light.rim > 0) darken_rim(light.rim);
     glow_.finish();
     for (int row = 0; row < rows; ++row)
@@ -172,12 +175,29 @@ void LightMap::shine(const Instance& lamp, const Light& light, const Map& room) 
     }
 }
 
+// The direction into the room from a doorway in a wall; {}: `it` is something else.
+static Vec way_in(const Instance& it, const Map& room) {
+    constexpr Vec ways[] = {{}, {0, 1}, {-1, 0}, {0, -1}, {1, 0}};
+    constexpr int deepest = 48;  // px from the doorway to the wall behind it
+    const Vec into = ways[std::clamp(static_cast<int>(it.setting("leads")), 0, 4)];
+    for (int behind = 0; into != Vec{} && behind <= deepest; behind += room.tile)
+        if (room.surface_at(it.x - into.x * behind, it.y - into.y * behind) >= Surface::wall_top) return into;
+    return {};
+}
+Doorlight doorlight(const Instance& door, const Map& room) {
+    constexpr std::uint32_t seen = 0x86;  // on average; a light that is less bright makes no difference
+    const Vec into = painting_hooks.light_behind ? way_in(door, room) : Vec{};
+    if (into == Vec{}) return {};
+    const std::uint32_t colour = painting_hooks.light_behind(door);
+    const bool brighter = (colour & 255) + (colour >> 8 & 255) + (colour >> 16 & 255) >= 3 * seen;
+    return brighter ? Doorlight{into, colour} : Doorlight{};
+}
 // Through a doorway, the light of a brighter room crosses the floor at a slant, up to the next wall. It is half as
-// strong at its end.
-void LightMap::fall_in(const Instance& door, double strength, const Map& room) {
+// strong at its end. False: none does.
+bool LightMap::fall_in(const Instance& door, double strength, const Map& room) {
     constexpr double slant = 0.45, end = 0.7 * Doorlight::reach, most = 0.7;
     const auto [into, colour] = doorlight(door, room);
-    if (into == Vec{}) return;
+    if (into == Vec{}) return false;
     const double half = (into.x != 0 ? door.zone_height : door.zone_width) / 2;  // px from its middle to each side
     for (double aside = 0.5 - half; aside < half; ++aside)
         for (double along = 0; along < Doorlight::reach; ++along) {
@@ -194,6 +214,7 @@ void LightMap::fall_in(const Instance& door, double strength, const Map& room) {
                 lit = static_cast<std::int16_t>(lit * (1 + more * share));
             }
         }
+    return true;
 }
 
 void LightMap::lie_on(std::uint32_t* picture, double x, double y, double strength, double shades) const {

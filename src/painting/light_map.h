@@ -9,6 +9,14 @@ struct Instance;
 struct Light;
 struct Map;
 
+// Light that falls into the room through a doorway in a wall.
+struct Doorlight {
+    static constexpr double reach = 80;  // px
+    Vec into = {};             // the direction into the room; {}: none falls, as the room behind is not brighter
+    std::uint32_t colour = 0;  // see PaintingHooks::light_behind
+};
+Doorlight doorlight(const Instance& door, const Map& room);
+
 // The light on each pixel of the view: that of the room, with the glow of lamps and the shadows of figures.
 class LightMap {
   public:
@@ -33,5 +41,5 @@ class LightMap {
 
     void darken_rim(double most);
     void shine(const Instance& lamp, const Light& light, const Map& room);
-    void fall_in(const Instance& door, double strength, const Map& room);
+    bool fall_in(const Instance& door, double strength, const Map& room);
 };

@@ -4,35 +4,14 @@
 #include <cmath>
 #include <cstring>
 
-#include "painting/frame.h"
 #include "painting/life.h"
 #include "painting/pictures.h"
 #include "painting/room_light.h"
 #include "runtime/instance.h"
 #include "runtime/room.h"
 
-namespace {
-// The direction into the room from a doorway in a wall; {}: `it` is something else.
-Vec way_in(const Instance& it, const Map& room) {
-    constexpr Vec ways[] = {{}, {0, 1}, {-1, 0}, {0, -1}, {1, 0}};
-    constexpr int deepest = 48;  // px from the doorway to the wall behind it
-    const Vec into = ways[std::clamp(static_cast<int>(it.setting("leads")), 0, 4)];
-    for (int behind = 0; into != Vec{} && behind <= deepest; behind += room.tile)
-        if (room.surface_at(it.x - into.x * behind, it.y - into.y * behind) >= Surface::wall_top) return into;
-    return {};
-}
-}
-
-Doorlight doorlight(const Instance& door, const Map& room) {
-    constexpr std::uint32_t seen = 0x86;  // on average; a light that is less bright makes no difference
-    const Vec into = painting_hooks.light_behind ? way_in(door, room) : Vec{};
-    if (into == Vec{}) return {};
-    const std::uint32_t colour = painting_hooks.light_behind(door);
-    const bool brighter = (colour & 255) + (colour >> 8 & 255) + (colour >> 16 & 255) >= 3 * seen;
-    return brighter ? Doorlight{into, colour} : Doorlight{};
-}
-
-void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there, int left, int top) {
+void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there,
+                    const std::vector<Source>& sources, int left, int top) {
     constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
     constexpr double far = 128;   // px from the view; what is further away does not change it
     // Where the shadow of a point lies that is 1 px above the floor, and how much further it lies beside a lamp.
@@ -42,26 +21,16 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
     left_ = left;
     top_ = top;
     std::memset(at_, unchanged, sizeof at_);
-    struct Source {
-        Vec place;
-        double reach;
+    const auto counts = [&](double x, double y) {
+        return x >= left - far && x <= left + columns + far && y >= top - far && y <= top + rows + far;
     };
-    std::vector<Source> sources;
-    std::vector<const Instance*> standing;
     for (const Instance* it : there) {
-        if (it->x < left - far || it->x > left + columns + far || it->y < top - far || it->y > top + rows + far)
-            continue;
-        const SpriteInfo& look = info(it->sprite);
-        if (look.stands && it->alpha == 1 && it->xscale != 0 && !std::ranges::count(light.shadowless, it))
-            standing.push_back(it);
-        if (light.lamps <= 0 || look.reach <= 0) continue;
-        const double reach = doorlight(*it, room).into == Vec{} ? look.reach : Doorlight::reach;
-        if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
-    }
-    for (const Instance* it : standing) {
+        const bool stands = info(it->sprite).stands && it->alpha == 1 && it->xscale != 0;
+        if (!stands || !counts(it->x, it->y) || std::ranges::count(light.shadowless, it)) continue;
         const Vec foot = Vec{it->x, it->y} + it->drawn_aside();
         Vec fall = light.shadows > 0 ? from_sun : indoors;
         for (const Source& source : sources) {
+            if (!counts(source.place.x, source.place.y)) continue;
             const Vec to{foot.x - source.place.x, (foot.y - source.place.y) / flat};
             const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
             fall = fall + Vec{away.x, away.y * flat};

@@ -10,6 +10,7 @@
 #include "core/people.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "overworld/hours.h"
 #include "overworld/places.h"
 #include "overworld/scenery.h"
 #include "overworld/warp.h"
