@@ -6,6 +6,8 @@
 #include <tuple>
 #include <utility>
 
+#include "core/state.h"
+#include "overworld/hours.h"
 #include "painting/ground.h"
 #include "painting/wear.h"
 #include "runtime/catalogue.h"
@@ -160,6 +162,38 @@ bool the_same_in_each_way() {
     return !::testing::Test::HasFailure();
 }
 
+// What a map says of its light wins over what its tile set says, at each hour.
+bool lit_as_the_map_says() {
+    const struct {
+        const char *name, *own;
+        int story;
+        std::uint32_t colour;
+        double shadows;
+    } cases[] = {{"no_light", "", 8, 0x111111, 0.5},
+                 {"no_light", "", 45, 0x222222, 0},
+                 {"own_light", "<property name='light' value='#333333'/>", 45, 0x333333, 0.5},
+                 {"own_hour", "<property name='light story 44-50' value='#444444'/>", 45, 0x444444, 0},
+                 {"own_hour", "<property name='light story 44-50' value='#444444'/>", 55, 0x222222, 0},
+                 {"own_hour", "<property name='light story 44-50' value='#444444'/>", 8, 0x111111, 0.5}};
+    const Driver driver;
+    const std::filesystem::path rooms = std::filesystem::path(driver.storage()) / "rooms";
+    std::filesystem::create_directories(rooms);
+    for (const auto& it : cases)
+        std::ofstream(rooms / (std::string(it.name) + ".tmx"))
+            << "<map width='20' height='12' tilewidth='16' tileheight='16'><properties>" << it.own
+            << "</properties><tileset firstgid='1' tilecount='2'><properties><property name='light' value='#111111'/>"
+               "<property name='light story 41-60' value='#222222'/><property name='shadows' value='0.5'/>"
+               "<property name='shadows story 41-60' value='0'/></properties></tileset></map>";
+    use(rooms.parent_path());
+    for (const auto& it : cases) {
+        game.story = it.story;
+        enter_now(RoomName::find(it.name));
+        const Light light = light_of_the_hour();
+        EXPECT_EQ(std::pair(light.colour, light.shadows), std::pair(it.colour, it.shadows)) << it.name << it.story;
+    }
+    return !::testing::Test::HasFailure();
+}
+
 bool quiet() {
     prepare_game(game_folder());
     const std::string log = log_of([] {
@@ -173,6 +207,7 @@ bool quiet() {
 TEST(Maps, AreReadAsTheEditorShowsThem) { EXPECT_EQ(apart(drawn_in_the_editor), 0); }
 TEST(Maps, TellWhatTheGameIgnores) { EXPECT_EQ(apart(told_what_is_ignored), 0); }
 TEST(Maps, AreTheSameHoweverTheyAreSaved) { EXPECT_EQ(apart(the_same_in_each_way), 0); }
+TEST(Maps, OverruleTheLightOfTheirTileSets) { EXPECT_EQ(apart(lit_as_the_map_says), 0); }
 
 // Reads all maps of the game, in a new process where no map has been read yet. The log must stay empty.
 TEST(Maps, OfTheGameUseNothingThatIsIgnored) {

@@ -23,7 +23,7 @@ std::uint32_t mixed(std::uint32_t colour, std::uint32_t other, double share) {
 namespace {
 // What a room's map or tile set says now: the property `light story 117-121` while game.story is 117 to 121, else the
 // property `light`.
-std::string now(const Properties& rows, const std::string& otherwise) {
+std::string now(const std::vector<std::pair<std::string, std::string>>& rows, const std::string& otherwise) {
     for (const auto& [name, value] : rows)
         if (condition_holds(name.substr(name.find(' ') + 1))) return value;
     return otherwise;

@@ -15,14 +15,17 @@ Tile tile_of(const Map& map, std::uint32_t number) {
     return tile;
 }
 
-const std::string& Map::property(std::string_view name) const { return words_of(settings, name); }
+const std::string& Map::property(std::string_view name) const {
+    return words_of(settings.contains(name) ? settings : of_sets, name);
+}
 Surface Map::surface_at(double x, double y) const {
     const bool inside = x >= 0 && y >= 0 && x < columns * tile && y < rows * tile && !surfaces.empty();
     return inside ? surfaces[int(y) / tile * columns + int(x) / tile] : Surface::beyond;
 }
-Properties Map::properties(std::string_view beginning) const {
-    const auto first = settings.lower_bound(beginning);
-    auto last = first;
-    while (last != settings.end() && last->first.starts_with(beginning)) ++last;
-    return {first, last};
+std::vector<std::pair<std::string, std::string>> Map::properties(std::string_view beginning) const {
+    std::vector<std::pair<std::string, std::string>> all;
+    for (const Properties* from : {&settings, &of_sets})
+        for (auto at = from->lower_bound(beginning); at != from->end() && at->first.starts_with(beginning); ++at)
+            all.emplace_back(*at);
+    return all;
 }

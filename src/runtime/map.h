@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "runtime/catalogue.h"
@@ -43,15 +44,16 @@ struct TileSet {
 enum class Surface : std::uint8_t { floor, second, third, beyond, wall_top, face };
 struct Map {
     int width = 320, height = 180, tile = 16, columns = 20, rows = 12;
-    Properties settings;
+    Properties settings, of_sets;  // of_sets: those of its tile sets that the map itself does not have
     std::vector<MapLayer> layers;
     std::vector<TileSet> sets;
     std::vector<Placed> placed;
     std::vector<Surface> surfaces;  // for each cell
 
     const std::string& property(std::string_view name) const;  // from the map or its tile sets; empty if none has it
-    Properties properties(std::string_view beginning) const;   // all whose names start with `beginning`
-    Surface surface_at(double x, double y) const;              // outside the room: `beyond`
+    // All whose names start with `beginning`; those of the map itself come first.
+    std::vector<std::pair<std::string, std::string>> properties(std::string_view beginning) const;
+    Surface surface_at(double x, double y) const;  // outside the room: `beyond`
 };
 // The tile that a number in MapLayer::tiles stands for.
 struct Tile {

@@ -233,13 +233,18 @@ bool read_map(const fs::path& file, Map& map) {
         const SetFile& one = sets.emplace_back(read_set(node, file));
         Properties settings = settings_of(one.node);
         check_settings(settings, Of::map, one.file, named(one.node));
-        // Only what the map itself does not set is added. With its own `light` it looks the same at all hours, so
-        // `light story 3-5`, `sky story 3-5` and so on are left out, too.
-        std::erase_if(settings, [&](const auto& one) {
-            const std::string word = one.first.substr(0, one.first.find(' '));
-            return map.settings.contains(word) || (word != one.first && map.settings.contains("light"));
+        // Only what neither the map nor a tile set before this one says is added. With a `light` that is there already
+        // the room looks the same at all hours, so `light story 3-5`, `sky story 3-5` and so on are left out, too.
+        const auto known = [&](const std::string& name) {
+            return map.settings.contains(name) || map.of_sets.contains(name);
+        };
+        const bool all_hours = known("light");
+        std::erase_if(settings, [&](const auto& setting) {
+            const std::string& name = setting.first;
+            const std::string word = name.substr(0, name.find(' '));
+            return known(word) || (all_hours && word != name);
         });
-        map.settings.merge(settings);
+        map.of_sets.merge(settings);
         map.sets.push_back(one.set);
     }
     Objects objects(file, sets);
