@@ -572,6 +572,24 @@ TEST(Light, OfTheNightFallsOnAHouseButNotOnItsWindows) {
     for (const int roof : {-70, -50}) EXPECT_LT(at(0, roof, 0x404040), at(0, roof, as_painted)) << roof;
     EXPECT_EQ(at(32, -21, 0x404040), at(32, -21, as_painted));
 }
+TEST(Light, OfALampFallsOnTheSideOfAHouseThatIsNearer) {
+    Stage stage;
+    Painter painter;
+    const Handle lamp = create("obj_particle", 230, 120);
+    lamp->pose("prop_lamp_red", 0, 0);
+    const auto at = [&](double x, const Look& look, const std::vector<const Instance*>& there) {
+        painter.begin({});
+        painter.light_room({.colour = 0x404040}, map_of(room()), there);
+        painter.lit = 1;
+        painter.sprite("prop_house_red", 0, 160, 120, look);
+        const std::uint32_t* const line = painter.pixels() + 116 * Painter::zoom * Painter::width;
+        return line[static_cast<int>(x * Painter::zoom)] >> 16 & 255;
+    };
+    for (const Look& look : {Look{}, Look{.xscale = -1}, Look{.xscale = 1.2}, Look{.xscale = -1.2}}) {
+        EXPECT_GT(at(205, look, {lamp.get()}), at(205, look, {})) << look.xscale;
+        EXPECT_EQ(at(115, look, {lamp.get()}), at(115, look, {})) << look.xscale;
+    }
+}
 TEST(Light, FallsInThroughADoorAndStaysOnTheFloor) {
     Stage stage;
     enter_now("rm_78_kepler_indoor");

@@ -281,19 +281,22 @@ void LightMap::lie_on_tiles(std::uint32_t* from, int width, double strength) con
             for (int part = 0; part < 3; ++part) to[part] = lit(to[part], at_[row][i].part[part], share, to[3]);
         }
 }
-void LightMap::lie_on_thing(std::uint32_t* from, int line, int width, int height, int x, int y, double strength) const {
-    x -= left_;
-    y -= top_;
-    const int share = static_cast<int>(strength * 128), end = std::min(width, columns - x);
-    for (int row = std::max(0, -y); row < std::min(height, rows - y); ++row)
-        for (int i = std::max(0, -x); i < end; ++i) {
-            auto* to = reinterpret_cast<std::uint8_t*>(from + row * line + i);
+void LightMap::lie_on_thing(std::uint32_t* from, int width, int height, Vec corner, Vec scale, double strength) const {
+    const int share = static_cast<int>(strength * 128);
+    const auto place = [](double begins, double size, int pixel, int edge, int most) {
+        return static_cast<int>(std::clamp(std::floor(begins + (pixel + 0.5) * size) - edge, 0.0, most - 1.0));
+    };
+    for (int y = 0; y < height; ++y) {
+        const Ink* const row = at_[place(corner.y, scale.y, y, top_, rows)];
+        for (int x = 0; x < width; ++x, ++from) {
+            auto* to = reinterpret_cast<std::uint8_t*>(from);
             if (to[3] == 0 || to[3] == alight) continue;
-            const std::int16_t* at = at_[row + y][i + x].part;
+            const std::int16_t* at = row[place(corner.x, scale.x, x, left_, columns)].part;
             const int blue = std::min<int>(at[0], at[2] * 4 / 3);  // at night, white things look white, not blue
             int light[] = {blue, at[1], at[2]};
             if (const int most = std::ranges::max(light); most > brightest)
                 for (int& part : light) part = part * brightest / most;
             for (int part = 0; part < 3; ++part) to[part] = lit(to[part], light[part], share, to[3]);
         }
+    }
 }

@@ -24,9 +24,9 @@ class LightMap {
     void lie_on(std::uint32_t* picture, double x, double y, double strength, double shades = 0) const;
     void glow_on(std::uint32_t* picture, double x, double y, double strength) const;  // only fire and flashes
     void lie_on_tiles(std::uint32_t* from, int width, double strength) const;         // on a picture without zoom
-    // On a thing, also without zoom, whose upper left corner lies at `x`, `y` in the room. `line`: px from one line of
-    // its picture to the next. Pixels with the opacity `alight` shine by themselves, such as lit windows.
-    void lie_on_thing(std::uint32_t* from, int line, int width, int height, int x, int y, double strength) const;
+    // On a thing, also without zoom. `corner`: where in the room the first pixel of its picture begins; `scale`: how
+    // large it is there, below 0 mirrored. Pixels with the opacity `alight` shine by themselves, such as lit windows.
+    void lie_on_thing(std::uint32_t* from, int width, int height, Vec corner, Vec scale, double strength) const;
     static constexpr int alight = 254;
 
   private:

@@ -105,16 +105,14 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
     }
     std::vector<std::uint32_t> pixels;  // a copy of the picture, in the light of the room
     if (lit > 0) {
-        const std::uint32_t* const from = pixman_image_get_data(picture);
-        const int line = pixman_image_get_stride(picture) / 4;
-        const auto begins = [](double place, double origin, int size, double scale) {
-            return static_cast<int>(std::floor(place + std::min(-origin * scale, (size - origin) * scale) + 0.5));
-        };
-        pixels.assign(from, from + line * (picture_height - 1) + picture_width);
-        light_->lie_on_thing(pixels.data(), line, picture_width, picture_height,
-                             begins(x / zoom + left_, origin_x, picture_width, look.xscale),
-                             begins(y / zoom + top_, origin_y, picture_height, look.yscale), lit);
-        picture = pixman_image_create_bits(PIXMAN_a8r8g8b8, picture_width, picture_height, pixels.data(), line * 4);
+        pixels.reserve(std::size_t(picture_width) * picture_height);
+        const std::uint32_t* from = pixman_image_get_data(picture);
+        for (int row = 0; row < picture_height; ++row, from += pixman_image_get_stride(picture) / 4)
+            pixels.insert(pixels.end(), from, from + picture_width);
+        const Vec corner{x / zoom + left_ - origin_x * look.xscale, y / zoom + top_ - origin_y * look.yscale};
+        light_->lie_on_thing(pixels.data(), picture_width, picture_height, corner, {look.xscale, look.yscale}, lit);
+        picture =
+            pixman_image_create_bits(PIXMAN_a8r8g8b8, picture_width, picture_height, pixels.data(), picture_width * 4);
     }
     pixman_image_set_transform(picture, &transform);
     pixman_image_set_filter(picture, PIXMAN_FILTER_NEAREST, nullptr, 0);
