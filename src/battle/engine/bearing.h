@@ -31,6 +31,7 @@ struct Bearing {
     double thrown = 0;     // a struck fighter is thrown to the left: -1, to the right: 1; 0: he is the one who hits
     Weapon weapon = Weapon::other;
     double weight = 0;               // of the blow, see weight_of()
+    bool quick = false;              // so soon after another great one that a second flash would flicker
     gait::Fire fire = gait::orange;  // the colour of its sparks
     Recoil recoil;
     double dark = 0;  // how much darker the fighter is drawn because he waits while an enemy acts, 0 to 1
