@@ -53,7 +53,8 @@ struct Bearing {
               Weapon with = Weapon::other);
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
-    double burst() const { return 0.65 + 0.8 * weight; }  // factor on the size of what the blow lets burst
+    // Factor on the size of what the blow lets burst. For a member of the party it is the share of the HP that counts.
+    double burst() const { return 0.65 + 0.8 * (weapon == Weapon::of_an_enemy ? recoil.force : weight); }
 
     Vec aside() const { return aside_; }
     double back() const;              // px from the fighter's place by which he is thrown back in this frame
