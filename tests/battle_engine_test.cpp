@@ -9,6 +9,7 @@
 #include "battle/engine/levels.h"
 #include "battle_player.h"
 #include "core/depths.h"
+#include "core/effects.h"
 #include "core/flags.h"
 #include "core/settings.h"
 #include "items/items.h"
@@ -158,6 +159,24 @@ TEST(Battle, WhatCostsMoreLooksGreaterWhateverStrikes) {
     };
     EXPECT_LT(size(20, Weapon::saber), size(200, Weapon::other));
     EXPECT_LT(size(200, Weapon::great_sword), size(1000, Weapon::other));
+}
+
+TEST(Battle, OfQuickGreatBlowsOnlyTheFirstFlashes) {
+    struct Flashes : Painter {
+        int seen = 0;
+        void sprite(Sprite, double picture, double, double, const Look& how) override {
+            seen += picture == 0 && !how.add;
+        }
+    } painter;
+    Battlefield field;
+    const Instance &from = *create("obj_actor", 100, 100), &to = *create("obj_actor", 130, 100);
+    Bearing struck;
+    for (const int pause : {14, 14, between_flashes, 0}) {
+        struck.take(from, to, 1000, 0.2);
+        struck.draw_over(painter, {130, 70});
+        for (int i = 0; i < pause; ++i) struck.advance(0, false);
+    }
+    EXPECT_EQ(painter.seen, 2);
 }
 
 TEST(Battle, ABossBurnsWithoutFlickering) {

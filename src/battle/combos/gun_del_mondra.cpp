@@ -14,6 +14,7 @@ static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
             sound("snd_laserbeam");
         }
         if (blow.hits < 3 && me.frame >= 17 + 10 * blow.hits) {
+            if (blow.hits == 2) battle.turn.fire = gait::gold;  // as the last beam
             burst("explosion_15", a.target(), over_him, 12);
             blow.hit();
         }

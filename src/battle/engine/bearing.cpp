@@ -37,6 +37,7 @@ Bearing::Spark Bearing::spark() const {
         how.size = 1;
     }
     how.picture = std::max(0, frames - static_cast<int>(3 * great)) / pace;  // a great star stands a little longer
+    if (great > 0 && quick) ++how.picture;                                   // the first one is the flash
     return how;
 }
 double Bearing::back() const { return thrown * spark().force * recoil.back(frames); }
@@ -72,6 +73,7 @@ void Bearing::take(const Instance& from, const Instance& it, double loss, double
     // Most blows cost little. The root lets one see the difference between them, too.
     const double left = thrown != 0 ? recoil.force * std::max(0.0, recoil.bent(frames)) : 0;
     recoil.force = std::max(std::sqrt(std::clamp(share, 0.0, 1.0)), left);
+    quick = greatness() > 0 && frames < between_flashes;
     frames = 0;
     thrown = it.x < from.x ? -1 : 1;
     weapon = with;

@@ -31,6 +31,7 @@ struct Bearing {
     double thrown = 0;     // a struck fighter is thrown to the left: -1, to the right: 1; 0: he is the one who hits
     Weapon weapon = Weapon::other;
     double weight = 0;               // of the blow, see weight_of()
+    bool quick = false;              // so soon after another great one that a second flash would flicker
     gait::Fire fire = gait::orange;  // the colour of its sparks
     Recoil recoil;
     double dark = 0;  // how much darker the fighter is drawn because he waits while an enemy acts, 0 to 1
@@ -52,7 +53,8 @@ struct Bearing {
               Weapon with = Weapon::other);
     void advance(double hp_now, bool waits);
     bool thrown_now() const { return thrown != 0 && frames < home; }
-    double burst() const { return 0.65 + 0.8 * weight; }  // factor on the size of what the blow lets burst
+    // Factor on the size of what the blow lets burst. For a member of the party it is the share of the HP that counts.
+    double burst() const { return 0.65 + 0.8 * (weapon == Weapon::of_an_enemy ? recoil.force : weight); }
 
     Vec aside() const { return aside_; }
     double back() const;              // px from the fighter's place by which he is thrown back in this frame
