@@ -417,6 +417,34 @@ TEST(Followers, GetPastHerAlsoIfSheStandsExactlyInTheirWay) {
     }
 }
 
+TEST(Followers, WalkRoundOthersToTheirPlacesInATalk) {
+    const struct {
+        const char* room;
+        Vec her, viriv, dereze;
+    } cases[] = {{"rm_64_secret_lab", {292, 240}, {292, 271}, {311, 295}},  // a wall on one side of Viriv
+                 {"rm_5_vivizavaru_indoor", {170, 994}, {180, 1005}, {191, 1015}}};
+    for (const auto& one : cases) {
+        Walk run;
+        run.party(3);
+        run.again(one.room, one.her.x, one.her.y);
+        viriv_follower->x = one.viriv.x;
+        viriv_follower->y = one.viriv.y;
+        dereze_follower->x = one.dereze.x;
+        dereze_follower->y = one.dereze.y;
+        tell(5484);
+        int turns = 0;
+        for (int i = 0; i < 80; ++i) {
+            const Sprite before = dereze_follower->sprite;
+            run.frames(1);
+            turns += dereze_follower->sprite != before;
+            const double apart =
+                length({dereze_follower->x - viriv_follower->x, dereze_follower->y - viriv_follower->y});
+            EXPECT_GT(apart, 9) << one.room;
+        }
+        EXPECT_LE(turns, 5) << one.room << ": he trembles";
+    }
+}
+
 TEST(Followers, StayWhereTheyAreSeenWhenASceneGivesThemBack) {
     Walk run;
     run.party(2);

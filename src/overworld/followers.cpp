@@ -237,8 +237,10 @@ Vec walks_round(Vec here, Vec to, Vec whom) {
     const Vec past{share * way.x - off.x, share * way.y - off.y};  // where the straight way comes nearest to `whom`
     if (length(past) >= close || length(off) < close || length(to - whom) < close) return to;
     // Not along `past`: if all three are on one line, rounding errors alone would give its direction.
-    const Vec aside{way.y, -way.x}, by = whom + with_length(aside, dot(aside, off) > 0 ? -round : round);
-    return clear_between(here, by, wall) ? by : to;
+    const Vec aside = with_length(Vec{way.y, -way.x}, dot({way.y, -way.x}, off) > 0 ? -round : round);
+    for (const Vec by : {whom + aside, whom - aside})
+        if (length(to - by) < length(way) && clear_between(here, by, wall) && clear_between(by, to, wall)) return by;
+    return to;
 }
 // When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
 // a place where the player can see everybody.
@@ -246,7 +248,7 @@ void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
     if (aside_ == Vec{} || seen_from_ != her) {
         keep_places();
-        aside_ = free_place(her);
+        next_ = aside_ = free_place(her);
         seen_from_ = her;
         const double way = direction(aside_ - her);
         if (looks_at_her && dereze() && way >= 0) heroine->sprite = facing(snap(way, 90));
@@ -262,12 +264,13 @@ void Follower::come_into_view() {
     // After a fast flight the followers are far behind, outside of the picture perhaps.
     const double speed = game.suit_on ? std::clamp(left / 12, 1.5, Heroine::flying) : 1.5;
     const bool walks = left > 0;
-    Vec next = aside_;
-    if (walks && !game.suit_on) {
-        next = walks_round({x, y}, next, her);
-        if (dereze()) next = walks_round({x, y}, next, viriv_follower->goes_to());
+    if (game.suit_on) {
+        next_ = aside_;
+    } else if (const Vec here{x, y}; next_ == aside_ || next_ == here) {
+        next_ = walks_round(here, aside_, her);
+        if (dereze()) next_ = walks_round(here, next_, viriv_follower->goes_to());
     }
-    if (walks && (!go(next, speed) || next != aside_)) return amble();
+    if (walks && (!go(next_, speed) || next_ != aside_)) return amble();
     if (looks_at_her)
         wear(facing(direction(her - Vec{x, y})));
     else if (walks)

@@ -22,6 +22,7 @@ struct Follower : Instance {
 
   private:
     Vec aside_;      // place during a talk, where the follower hides nobody; {}: none chosen
+    Vec next_;       // where the follower walks first on the way there
     Vec seen_from_;  // where the heroine stood when aside_ was chosen
     Sprite looks_;   // a picture of the heroine who looks as the follower shall look there
     int waits_ = 0;  // frames that the follower has waited for the heroine to walk past; 0: walks after her

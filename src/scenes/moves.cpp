@@ -96,26 +96,10 @@ struct Walk {
     Vec to;
     std::vector<Vec> corners;
     std::uint64_t frame;
+    Vec next;  // the first of these corners, or a point beside a friend who is in the way
 };
 std::vector<Walk> under_way;
-// The next corner on the figure's way to `to`. The whole way is found once, when the walk begins.
-Vec heads_for(Instance& who, Vec to, double speed) {
-    const std::uint64_t now = frames_run();
-    std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
-    auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == who.serial() && one.to == to; });
-    if (at == under_way.end()) {
-        Floor floor;
-        for (const Handle one : everything())
-            if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
-                floor.mark_figure(*one);
-        at = under_way.insert(at, {who.serial(), to, floor.route({who.x, who.y}, to), now});
-    }
-    at->frame = now;
-    std::vector<Vec>& corners = at->corners;
-    while (corners.size() > 1 && length(corners.front() - Vec{who.x, who.y}) <= speed) corners.erase(corners.begin());
-    return corners.front();
-}
-// Those of the party who have arrived already stand in nobody's way.
+// Of two friends who both walk only one goes round the other: whoever takes the first step in this frame.
 Vec round_friends(const Instance& who, Vec to) {
     if (!std::ranges::count(us, who.kind())) return to;
     each(us, [&](const Instance& it) {
@@ -124,6 +108,25 @@ Vec round_friends(const Instance& who, Vec to) {
     });
     return to;
 }
+// Where the figure walks next on its way to `to`. The whole way is found once, when the walk begins.
+Vec heads_for(Instance& who, Vec to, double speed) {
+    const std::uint64_t now = frames_run();
+    const Vec here{who.x, who.y};
+    std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
+    auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == who.serial() && one.to == to; });
+    if (at == under_way.end()) {
+        Floor floor;
+        for (const Handle one : everything())
+            if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
+                floor.mark_figure(*one);
+        at = under_way.insert(at, {who.serial(), to, floor.route(here, to), now, here});
+    }
+    at->frame = now;
+    std::vector<Vec>& corners = at->corners;
+    while (corners.size() > 1 && length(corners.front() - here) <= speed) corners.erase(corners.begin());
+    if (at->next == corners.front() || length(at->next - here) <= speed) at->next = round_friends(who, corners.front());
+    return at->next;
+}
 }
 bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
     if (who.is("obj_char_player")) land();
@@ -131,7 +134,7 @@ bool walk_to(Instance& who, double x, double y, Facing then, double speed) {
         stand(who, then);
         return true;
     }
-    const Vec here{who.x, who.y}, way = round_friends(who, heads_for(who, {x, y}, speed)) - here;
+    const Vec way = heads_for(who, {x, y}, speed) - Vec{who.x, who.y};
     const Vec step = with_length(way, speed);
     who.x += step.x;
     who.y += step.y;
