@@ -21,7 +21,7 @@ namespace {
 bool one_in_two() { return rng.whole(1, 2) == 1; }
 bool one_in_three() { return rng.whole(1, 3) == 1; }
 bool panels_missing() { return game.moon_panels < 10; }
-constexpr Condition behind_the_pipe{.rooms = {"rm_38_sewer", "rm_39_prison"}};
+constexpr Condition behind_the_pipe{.rooms = {"rm_38_sewer", "rm_39_prison", "rm_80_secret_sewer"}};
 
 // clang-format off
 // Each row begins with the value of game.objective for which it is the advice.

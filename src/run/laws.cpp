@@ -158,10 +158,11 @@ void all_is_given_back() {
     auto tunes = tunes_playing();
     // Tunes that go on after their scenes: Eskel's music, and the alarm from Mett's ship to the next fight.
     constexpr SoundName eskels = "mus_synthtronic", alarm = "mus_danger_zone";
-    const SoundName own = playing(eskels)                                   ? eskels
-                          : game.story == story::mett_met && playing(alarm) ? alarm
-                          : chosen_track()                                  ? chosen_track()
-                                                                            : room_tune();
+    const bool alarmed = game.story >= story::mett_met && game.story < story::core_stolen;
+    const SoundName own = playing(eskels)             ? eskels
+                          : alarmed && playing(alarm) ? alarm
+                          : chosen_track()            ? chosen_track()
+                                                      : room_tune();
     std::erase(tunes, own);
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
