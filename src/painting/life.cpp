@@ -192,7 +192,8 @@ int Life::turn_body(const Instance& it, const SpriteInfo& about, const Spoken& s
     const bool turns_alone = has_all_sides(about),
                stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
     int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
-    // Whoever works doesn't look around, and lets us see what he does. A broom is seen from behind, too.
+    // Whoever works doesn't look around, and not away from us: his hands would be hidden. Only a broom is seen from
+    // behind, too.
     if (stroke_ && turns_alone && body_ >= 0)
         told = body_ == side::up && about.work != Work::sweeps ? side::down : body_;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;
