@@ -1016,6 +1016,16 @@ TEST(People, WorkForAWhileAndStopWhileSheComesBy) {
     EXPECT_LT(undisturbed, 900) << "he rests, too";
     EXPECT_EQ(works(30), 0);
     EXPECT_GT(works(200), 300);
+    // The strips of the game's owner: that of somebody else has no pictures of work.
+    for (const Sprite strip : {it.sprite, Sprite("spr_npc_vivizavaru_1")}) {
+        SpriteInfo& about = const_cast<SpriteInfo&>(info(strip));
+        const SpriteInfo before = std::exchange(about, info(it.sprite));
+        about.own = true;
+        const bool complete = strip == it.sprite;
+        it.pose(strip, 0, 0);
+        EXPECT_EQ(works(200) > 0, complete);
+        about = before;
+    }
     hooks.visitor = visitor;
 }
 

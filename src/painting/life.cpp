@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "painting/pictures.h"
 #include "runtime/catalogue.h"
 #include "runtime/instance.h"
 #include "runtime/map.h"
@@ -167,7 +168,9 @@ int Life::listens_to(const Instance& it, const Spoken& said) const {
 int Life::work(const Instance& it, const SpriteInfo& about, const Instance* passer, const Spoken& said) {
     constexpr double close = 44, beside = 80;  // px
     constexpr int attends = 150, spell = 260;  // frames
-    if (about.work == Work::none || about.gait != Gait::stands || about.own) return 0;
+    if (about.work == Work::none || about.gait != Gait::stands) return 0;
+    // The strip of the game's owner may end before these pictures.
+    if (about.own && !has_picture(it.sprite, gait::picture(about.gait, about.frames, {.stroke = strokes}))) return 0;
     const auto is_near = [&](const Instance* who, double reach) {
         return who && length({who->x - it.x, who->y - it.y}) < reach;
     };
@@ -189,7 +192,8 @@ int Life::turn_body(const Instance& it, const SpriteInfo& about, const Spoken& s
     const bool turns_alone = has_all_sides(about),
                stays = still_ >= settles && it.x == it.previous_x && it.y == it.previous_y;
     int told = turns_alone ? frame_of(it) : about.gait == Gait::stands ? -1 : own_side_;
-    // Whoever works doesn't look around, and lets us see what he does. A broom is seen from behind, too.
+    // Whoever works doesn't look around, and not away from us: his hands would be hidden. Only a broom is seen from
+    // behind, too.
     if (stroke_ && turns_alone && body_ >= 0)
         told = body_ == side::up && about.work != Work::sweeps ? side::down : body_;
     heeds_ = told == told_ || told_ < 0 ? more(heeds_) : 0;

@@ -41,8 +41,9 @@ class Life {
     int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
     // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
     int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
-    int rests_ = 2, rested_ = 0;        // how far his own stance has come, from 0 to 2, and for how many frames
-    int undisturbed_ = 0, stroke_ = 0;  // for how many frames; gait::Shown::stroke
+    int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames
+    int undisturbed_ = 0;         // for how many frames nobody has kept this person from work
+    int stroke_ = 0;              // gait::Shown::stroke
     bool runs_ = false, walked_ = false;
     Acting acting_;
 };

@@ -76,7 +76,6 @@ Script<> try_it(Scene& s) {
     co_await beat();
     co_await hold(faded_away);
     destroy_all(gate_picture);
-    for (const GemRow& gem : gems) destroy_all(gem.stone);  // those in its hollows, which shine once it is gone
     co_await beat();
     grant(sword);
     flag(flags::ruins_open) = 1;

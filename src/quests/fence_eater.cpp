@@ -5,6 +5,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/chapters.h"
 #include "core/depths.h"
 #include "core/differ.h"
 #include "core/flags.h"
@@ -92,8 +93,10 @@ struct Bait : Answerer {
 constexpr double aside = 36, hidden = 130, in_range = 48;
 constexpr The<> smiling = "obj_cutscene_murk", way_home = "obj_wormhole";
 void lay_bait(Scene& s) {
-    night_falls(0x784c3a);  // while they wait; from then on the ranch's tileset says so
-    nightfall->pace_in = 0.002;
+    if (game.story < story::prison_found) {  // night falls while they wait; from then on the ranch's tileset says so
+        night_falls(0x784c3a);
+        nightfall->pace_in = 0.002;
+    }
     s.owner->pose("spr_item_mints", 1, 0);
     camera->follow(s.owner);
     battle_overlays(true);

@@ -86,7 +86,8 @@ bool any(const Few<Condition, 2>& list) {
 }
 struct Pointer : Instance {
     const Marker* rules = nullptr;
-    bool talked = false;  // somebody has talked since she could last walk: a scene may go on, and end with this marker
+    // Somebody has talked since the heroine could last walk. The scene may still go on, and this marker may go with it.
+    bool talked = false;
 
     void start() override {
         rules = std::ranges::find(markers, acts_as(), &Marker::kind);

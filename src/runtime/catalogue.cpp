@@ -259,7 +259,7 @@ static void load_trades() {
                      looks = own ? own : info(Kind::find(row[Column::type])).sprite;
         const Work work = work_named(row[Column::does]);
         if (work == Work::count)
-            complain_once("people.tsv: nobody " + row[Column::does]);
+            complain_once("people.tsv: nobody can work like this: " + row[Column::does]);
         else if (looks && work != Work::none)
             sprites[looks.index()].work = work;
     }

@@ -18,12 +18,12 @@ enum class Work : std::uint8_t {
     feeds,
     count
 };
-constexpr std::string_view works[] = {"",     "sweeps", "hammers", "sews",   "writes", "reads",
-                                      "eats", "drinks", "stirs",   "waters", "wipes",  "feeds"};
-static_assert(std::size(works) == std::size_t(Work::count));
 // Work::count: nobody does this.
 constexpr Work work_named(std::string_view word) {
+    constexpr std::string_view names[] = {"",     "sweeps", "hammers", "sews",   "writes", "reads",
+                                          "eats", "drinks", "stirs",   "waters", "wipes",  "feeds"};
+    static_assert(std::size(names) == std::size_t(Work::count));
     int at = 0;
-    while (at < int(Work::count) && works[at] != word) ++at;
+    while (at < int(Work::count) && names[at] != word) ++at;
     return Work(at);
 }

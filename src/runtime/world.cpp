@@ -159,13 +159,16 @@ struct World {
         return found;
     }
 
-    // Called between two frames: puts new instances into `order` and deletes the removed ones.
-    void tidy() {
+    void remove_bound() {
         std::erase_if(bound, [&](const auto& pair) {
             if (family(pair.second).alive > 0) return false;
             destroy(pair.first);
             return true;
         });
+    }
+    // Called between two frames: puts new instances into `order` and deletes the removed ones.
+    void tidy() {
+        remove_bound();
         if (!dead.empty()) {
             const auto gone = [](const Instance* it) { return !it->alive_; };
             std::erase_if(order, gone);
@@ -572,6 +575,7 @@ void run_frame() {
     world.contacts();
     world.run(world.work.end, [](Instance& it) { it.end_step(); });
     world.animate();
+    world.remove_bound();  // before the frame is painted
     if (hooks.people_live) hooks.people_live();
     world.run(world.work.late, [](Instance& it) {
         if (it.active() && world.seen(it)) it.late();

@@ -14,7 +14,6 @@
 #include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "overworld/suit.h"
-#include "overworld/walls.h"
 #include "painting/paint.h"
 #include "scenes/moves.h"
 #include "scenes/overlays.h"
@@ -229,16 +228,8 @@ struct Mett : Townsperson {
 };
 const Talkers here(people, row<Mett>({}));
 struct Bystander : Figure {
-    Handle body;
     void start() override { rate = 0; }  // no animation until a scene moves this person
-    void step() override {
-        depth = -y;
-        if (!is("obj_dizo_barrier_facility")) return;
-        if (game.story >= story::rift_open)
-            destroy(body);
-        else if (visible)
-            stand_solid(*this, body);
-    }
+    void step() override { depth = -y; }
     void draw(Painter& paint) const override {
         paint.sprite("spr_npc_shadow", 0, x - 1, y);
         Instance::draw(paint);

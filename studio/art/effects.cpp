@@ -146,9 +146,8 @@ Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head 
     d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
     return d.finish();
 }
-Picture draw_sparks(const Sprite& sprite) {
-    const auto [s, colour] = uncoloured(sprite);
-    const Ramp ramp = colour == gait::orange ? ramp_of(s, Ramp::gold) : heart_of(::ramp(colour));
+Picture draw_sparks(const Sprite& s) {
+    const Ramp ramp = s.fire == gait::orange ? ramp_of(s, Ramp::gold) : heart_of(::ramp(s.fire));
     Drawing d = from_middle(s);
     Dice dice(s.name);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
@@ -164,9 +163,8 @@ Picture draw_sparks(const Sprite& sprite) {
     }
     return d.finish();
 }
-Picture draw_great_sparks(const Sprite& sprite) {  // a star of light, which flies apart in long streaks
-    const auto [s, colour] = uncoloured(sprite);
-    const Ramp ramp = heart_of(::ramp(colour));
+Picture draw_great_sparks(const Sprite& s) {  // a star of light, which flies apart in long streaks
+    const Ramp ramp = heart_of(::ramp(s.fire));
     Drawing d = from_middle(s);
     const double r = reach(s);
     if (s.frame == 0) return flash(d, {0, 0}, r, ramp), d.picture;
@@ -177,8 +175,8 @@ Picture draw_great_sparks(const Sprite& sprite) {  // a star of light, which fli
                      front = r * speed * (1 - 0.4 / s.frame), back = front - r * speed * (0.42 - 0.08 * s.frame);
         const Point way{maths::cos(a), maths::sin(a)};
         const double falls = 0.35 * s.frame * s.frame;
-        const auto at = [&, frame = s.frame](double far, double thick) {
-            return Joint{far * way.x, far * way.y + falls, std::max(0.3, thick - 0.3 * frame)};
+        const auto at = [&](double far, double thick) {
+            return Joint{far * way.x, far * way.y + falls, std::max(0.3, thick - 0.3 * s.frame)};
         };
         d.part(flat(i % 3 ? of(ramp, 6 - s.frame) : steel5), limb({at(front, 2.2), at(std::max(0.0, back), 0.6)}));
     }

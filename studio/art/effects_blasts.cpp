@@ -5,10 +5,9 @@
 #include "strikes.h"
 
 namespace {
-Picture draw_blast(const Sprite& sprite) {
-    const auto [s, colour] = uncoloured(sprite);
+Picture draw_blast(const Sprite& s) {
     constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // the `age` for blast() in each frame
-    const Ramp fire = s.name.starts_with("Crystal") ? Ramp::blue : ramp(colour);
+    const Ramp fire = s.name.starts_with("Crystal") ? Ramp::blue : ramp(s.fire);
     Drawing d = s.drawing();
     blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, fire,
           s.frames == 4 ? four[s.frame] : six[s.frame]);
@@ -26,13 +25,12 @@ Picture draw_crumbs(const Sprite& s) {  // a flash, then a ring of crumbs that f
     }
     return d.finish();
 }
-Picture draw_three_blasts(const Sprite& sprite) {  // each begins one frame after the one before
+Picture draw_three_blasts(const Sprite& s) {  // each begins one frame after the one before
     constexpr double ages[] = {0, 1, 1.5, 2, 3.4, 4.4, 5.5, 6};
     constexpr Point places[] = {{-17, 7}, {17, 3}, {0, -9}};
-    const auto [s, colour] = uncoloured(sprite);
     Drawing d = from_middle(s);
     for (int i = 0; i < 3; ++i)
-        if (s.frame >= i) blast(d, places[i], 18, ramp(colour), ages[s.frame - i]);
+        if (s.frame >= i) blast(d, places[i], 18, ramp(s.fire), ages[s.frame - i]);
     return d.picture;
 }
 Picture draw_great_blast(const Sprite& s) {  // a flash, then many blasts, the outer ones a little later

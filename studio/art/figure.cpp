@@ -602,7 +602,7 @@ struct Painter : Way {
     void carry(int x, int y, std::string_view rows, Colour c);
     void busy();
     void scatter();
-    Vec tool_hand;  // where it is
+    Vec tool_hand;  // where the hand with the tool is
     bool carries(bool right) const;
     bool speaks_with(bool right) const;
     Hold hold(bool right) const;
@@ -743,7 +743,7 @@ bool Painter::carries(bool right) const {
 bool Painter::speaks_with(bool right) const {
     using namespace gait;
     const Gesture now = stance.gesture;
-    if (now == thinks && stance.work != Work::none) return false;        // with a hammer at the chin
+    if (now == thinks && stance.work != Work::none) return false;        // he would hold his tool to his chin
     if (view == side && now == thinks) return right && !carries(false);  // one wouldn't see the other hand
     if (carries(right)) return false;
     return now == both_hands || now == hips || sad() || now == (right ? one_hand : other_hand) ||

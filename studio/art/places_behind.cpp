@@ -289,20 +289,21 @@ namespace {
 // Whether this part of a building, 120 px wide, has no windows.
 bool blind(int x, int storey) { return lot(x / 120, storey, 4) == 0; }
 
+constexpr int office_wide = 20, office_high = 58;  // px, of a part of the tower with one window
 // The tower of the headquarters: windows, a few of them lit, and shafts with pipes.
 void offices(Cloth& c) {
-    constexpr int apart = 20, storey = 58;
     const Tones metal{night5, night4, steel1};
     c.fill(night4);
-    for (int y = 0, k = 0; y < c.height(); y += storey, ++k) {
-        for (int x = 0; x < c.width(); x += apart) {
+    for (int y = 0, k = 0; y < c.height(); y += office_high, ++k) {
+        for (int x = 0; x < c.width(); x += office_wide) {
             if (blind(x, k)) {
                 if (x % 120 == 0)
                     for (int i = 0; i < 5; ++i)
-                        upright(c, x + 12 + i * 20 + i % 2 * 5, y, i % 3 ? 5 : 12, storey, metal);
+                        upright(c, x + 12 + i * 20 + i % 2 * 5, y, i % 3 ? 5 : 12, office_high, metal);
                 continue;
             }
-            const bool lit = lot(lot(x / apart, k, 997), k, 11) == 0, blinds = lot(x / apart, k + 50, 4) == 0;
+            const bool lit = lot(lot(x / office_wide, k, 997), k, 11) == 0,
+                       blinds = lot(x / office_wide, k + 50, 4) == 0;
             c.bar(x + 4, y + 13, 13, 32, night5);
             c.bar(x + 5, y + 14, 11, 30, lit ? violet3 : night2);
             c.bar(x + 5, y + 14, 11, blinds ? 14 : 3, lit ? violet2 : night1);
@@ -319,6 +320,15 @@ void offices(Cloth& c) {
         c.bar(0, y + 5, c.width(), 2, night2);
     }
     for (int x = 0; x < c.width(); x += 120) upright(c, x, 0, 4, c.height(), metal);
+}
+// The tower's windows during the alarm: a red light runs through them, floor by floor.
+Picture tower_alarm(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const int k = y / office_high, i = x % office_wide, j = y % office_high;
+        if (blind(x, k) || i < 5 || i == 10 || i > 15 || j < 14 || j > 43) return clear;
+        const int ago = (s.frame + k * 2 + lot(x / 120, k, 3)) % s.frames;
+        return ago == 0 ? dim(red3, 0.6) : ago == 1 ? dim(red3, 0.3) : clear;
+    });
 }
 
 // The prison: storeys of cells behind galleries, with stairs between them.
@@ -386,5 +396,6 @@ Family::Row seen_behind(const char* sprite, void (*paint)(Cloth&)) {
 }
 const Family buildings("buildings behind rooms", {seen_behind("prop_floor_behind_offices", offices),
                                                   seen_behind("prop_floor_behind_cells", cells),
-                                                  seen_behind("prop_floor_behind_vaults", vaults)});
+                                                  seen_behind("prop_floor_behind_vaults", vaults),
+                                                  {"prop_floor_tower_alarm", tower_alarm}});
 }

@@ -209,17 +209,6 @@ Picture paced_floor(const Sprite& s) {
     return p;
 }
 
-// The tower's windows during the alarm: a red light runs through them, floor by floor.
-Picture tower_alarm(const Sprite& s) {
-    constexpr int apart = 20, storey = 58;
-    return painted(s, [&](int x, int y) {
-        const int k = y / storey, i = x % apart, j = y % storey;
-        if (lot(x / 120, k, 4) == 0 || i < 5 || i == 10 || i > 15 || j < 14 || j > 43) return clear;
-        const int ago = (s.frame + k * 2 + lot(x / 120, k, 3)) % s.frames;
-        return ago == 0 ? dim(red3, 0.6) : ago == 1 ? dim(red3, 0.3) : clear;
-    });
-}
-
 // The general's carpet: the moon, and a hand below it.
 Picture moon_in_hand(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
@@ -285,6 +274,5 @@ const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map}
                                                  {"prop_floor_paced", faded(paced_floor)},
                                                  {"prop_floor_woven_moon", moon_in_hand},
                                                  {"prop_over_moth", moth},
-                                                 {"prop_floor_mouse", archive_mouse},
-                                                 {"prop_floor_tower_alarm", tower_alarm}});
+                                                 {"prop_floor_mouse", archive_mouse}});
 }

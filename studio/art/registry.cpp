@@ -119,9 +119,11 @@ int Sprite::number() const {
 
 Sprite Sprite::picture(int which) const {
     Sprite one = *this;
-    const bool siblings = gait == Gait::siblings;
-    one.frame = siblings ? which % frames : which;
-    one.sibling = siblings ? which / frames : 0;
+    one.frame = which;
+    if (gait != Gait::siblings && gait != Gait::bursts) return one;
+    one.frame = which % frames;
+    if (gait == Gait::siblings) one.sibling = which / frames;
+    if (gait == Gait::bursts) one.fire = gait::Fire(which / frames);
     return one;
 }
 

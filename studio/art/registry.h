@@ -23,6 +23,7 @@ struct Sprite {
     int frame = 0;
     Gait gait = Gait::none;  // the pictures that follow the frames
     int sibling = 0;         // 1 to 3: another thing of this kind, which looks a little different (Gait::siblings)
+    gait::Fire fire = gait::orange;  // the colour of what bursts (Gait::bursts)
 
     double phase() const { return double(frame) / frames; }  // 0 in the first frame, up to 1 (never reached)
     double wave(double ahead = 0) const;     // a sine from -1 to 1, one period over all frames; `ahead`: radians

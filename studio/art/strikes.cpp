@@ -136,11 +136,6 @@ void thrust(Drawing& d, Point from, Point to, Ramp ramp, int age) {
     }
 }
 
-std::pair<Sprite, gait::Fire> uncoloured(const Sprite& all) {
-    Sprite one = all;
-    one.frame %= one.frames;
-    return {one, gait::Fire(all.frame / all.frames)};
-}
 Ramp heart_of(Ramp ramp) { return ramp == Ramp::red || ramp == Ramp::earth || ramp == Ramp::steel ? Ramp::gold : ramp; }
 void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
     const Ramp heart = heart_of(ramp);

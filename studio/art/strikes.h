@@ -1,6 +1,4 @@
 #pragma once
-#include <utility>
-
 #include "registry.h"
 
 // Functions that draw the parts of attacks and skills: cuts, fire, light. Each draws its own outline, so a picture made
@@ -22,8 +20,6 @@ void slash(Drawing&, const Arc&, Ramp, int age);  // age 0: a glint, 1-2: it str
 // A straight cut. Age 0: a glint, 1-2: it strikes, from 3 on: thin lines.
 void streak(Drawing&, Point from, Point to, double thick, Ramp, int age);
 void thrust(Drawing&, Point from, Point to, Ramp, int age);  // age 0: two glints, 1: it strikes, 2: thin lines
-// What bursts has all its frames again in other colours (Gait::bursts): the frame itself, and its colour.
-std::pair<Sprite, gait::Fire> uncoloured(const Sprite&);
 Ramp heart_of(Ramp);  // the colour in the middle of a blast, and of its light: red, earth and steel glow golden there
 // Age 0: a flash, 1: a ball of fire, 2: the ball darkens, 3 to 6: smoke that thins out.
 void blast(Drawing&, Point, double radius, Ramp, double age);
