@@ -333,6 +333,22 @@ TEST(Moves, LeadRoundWhatStandsThere) {
     EXPECT_NEAR(heroine->y, 424, 3);
 }
 
+TEST(Moves, LeadPastTwoFriendsBesideAWall) {
+    Playthrough run;
+    run.room("rm_vivizavaru_main", 330.5, 1061);
+    run.set("party", "3");
+    heroine->posing = true;
+    game.mode = Mode::frozen;
+    viriv_follower->x = 331.5;
+    viriv_follower->y = 1069;
+    dereze_follower->x = 334;
+    dereze_follower->y = 1088;
+    run.frames(2);
+    int frames = 0;
+    while (frames < 200 && !walk_to(*dereze_follower, 313, 1048)) run.frames(1), ++frames;
+    EXPECT_LT(frames, 100);
+}
+
 TEST(Moves, DoNotFollowTheWayOfTheLastGame) {
     constexpr Vec to{160, 284};
     for (const Vec from : {Vec{180, 250}, Vec{249, 312}}) {  // only from the second place she can go straight

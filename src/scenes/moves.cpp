@@ -102,11 +102,12 @@ std::vector<Walk> under_way;
 // Of two friends who both walk only one goes round the other: whoever takes the first step in this frame.
 Vec round_friends(const Instance& who, Vec to) {
     if (!std::ranges::count(us, who.kind())) return to;
+    std::vector<Vec> standing;
     each(us, [&](const Instance& it) {
         const bool stands = it.visible && it.x == it.previous_x && it.y == it.previous_y;
-        if (&it != &who && stands) to = walks_round({who.x, who.y}, to, {it.x, it.y});
+        if (&it != &who && stands) standing.push_back({it.x, it.y});
     });
-    return to;
+    return walks_round({who.x, who.y}, to, standing);
 }
 // Where the figure walks next on its way to `to`. The whole way is found once, when the walk begins.
 Vec heads_for(Instance& who, Vec to, double speed) {
