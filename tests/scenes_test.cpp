@@ -333,6 +333,36 @@ TEST(Moves, LeadRoundWhatStandsThere) {
     EXPECT_NEAR(heroine->y, 424, 3);
 }
 
+struct MovedByAScene : Playthrough {
+    MovedByAScene(const char* where, Vec her, Vec viriv) {
+        room(where, her.x, her.y);
+        set("party", "3");
+        heroine->posing = true;
+        game.mode = Mode::frozen;
+        viriv_follower->x = viriv.x;
+        viriv_follower->y = viriv.y;
+    }
+};
+TEST(Moves, LeadPastTwoFriendsBesideAWall) {
+    MovedByAScene run("rm_vivizavaru_main", {330.5, 1061}, {331.5, 1069});
+    dereze_follower->x = 334;
+    dereze_follower->y = 1088;
+    run.frames(2);
+    int frames = 0;
+    while (frames < 200 && !walk_to(*dereze_follower, 313, 1048)) run.frames(1), ++frames;
+    EXPECT_LT(frames, 100);
+}
+TEST(Moves, LeadStraightOnBehindAFriendWhoWalksAhead) {
+    MovedByAScene run("rm_92_energ_corp_3", {508, 167}, {532, 167});
+    for (int i = 0; i < 100; ++i) {
+        walk_to(*heroine, 608, 167);
+        walk_to(*viriv_follower, 632, 167);
+        run.frames(1);
+        ASSERT_NEAR(heroine->y, 167, 1) << i;
+    }
+    EXPECT_NEAR(heroine->x, 608, 3);
+}
+
 TEST(Moves, DoNotFollowTheWayOfTheLastGame) {
     constexpr Vec to{160, 284};
     for (const Vec from : {Vec{180, 250}, Vec{249, 312}}) {  // only from the second place she can go straight

@@ -229,7 +229,7 @@ Vec Follower::free_place(Vec her) const {
     // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
     return clear_between(here, her, wall) ? her : here;
 }
-Vec walks_round(Vec here, Vec to, Vec whom) {
+static Vec round_one(Vec here, Vec to, Vec whom) {
     constexpr double close = 12, round = 18;
     const Vec way = to - here, off = whom - here;
     if (way == Vec{}) return to;
@@ -241,6 +241,13 @@ Vec walks_round(Vec here, Vec to, Vec whom) {
     for (const Vec by : {whom + aside, whom - aside})
         if (length(to - by) < length(way) && clear_between(here, by, wall) && clear_between(by, to, wall)) return by;
     return to;
+}
+Vec walks_round(Vec here, Vec to, const std::vector<Vec>& others) {
+    constexpr double nearer = 6;  // px; with 0, somebody could walk to and fro between two others for ever
+    Vec next = to;
+    for (const Vec whom : others)
+        if (const Vec by = round_one(here, next, whom); length(to - by) + nearer < length(to - here)) next = by;
+    return next;
 }
 // When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
 // a place where the player can see everybody.
@@ -267,8 +274,9 @@ void Follower::come_into_view() {
     if (game.suit_on) {
         next_ = aside_;
     } else if (const Vec here{x, y}; next_ == aside_ || next_ == here) {
-        next_ = walks_round(here, aside_, her);
-        if (dereze()) next_ = walks_round(here, next_, viriv_follower->goes_to());
+        std::vector<Vec> others{her};
+        if (dereze()) others.push_back(viriv_follower->goes_to());
+        next_ = walks_round(here, aside_, others);
     }
     if (walks && (!go(next_, speed) || next_ != aside_)) return amble();
     if (looks_at_her)

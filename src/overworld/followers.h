@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "runtime/instance.h"
 #include "runtime/maths.h"
 
@@ -49,8 +51,8 @@ void send_followers_away();
 void regroup();
 void back_on_trail();  // the followers walk along the heroine's trail again, at once
 void keep_places();    // the followers stay where they are until the heroine walks
-// Where somebody of the party walks next who is on the way to `to`: round `whom`, not through him.
-Vec walks_round(Vec here, Vec to, Vec whom);
+// Where somebody of the party walks next who is on the way to `to`: round the others, not through them.
+Vec walks_round(Vec here, Vec to, const std::vector<Vec>& others);
 // For a talk that begins in this frame and is among the three: the heroine turns to Dereze, and both followers to her.
 void face_each_other();
 

@@ -99,14 +99,15 @@ struct Walk {
     Vec next;  // the first of these corners, or a point beside a friend who is in the way
 };
 std::vector<Walk> under_way;
-// Of two friends who both walk only one goes round the other: whoever takes the first step in this frame.
+// Only friends who stand are in the way: those who walk ahead soon are elsewhere.
 Vec round_friends(const Instance& who, Vec to) {
     if (!std::ranges::count(us, who.kind())) return to;
+    std::vector<Vec> standing;
     each(us, [&](const Instance& it) {
         const bool stands = it.visible && it.x == it.previous_x && it.y == it.previous_y;
-        if (&it != &who && stands) to = walks_round({who.x, who.y}, to, {it.x, it.y});
+        if (stands && !std::ranges::count(under_way, it.serial(), &Walk::who)) standing.push_back({it.x, it.y});
     });
-    return to;
+    return walks_round({who.x, who.y}, to, standing);
 }
 // Where the figure walks next on its way to `to`. The whole way is found once, when the walk begins.
 Vec heads_for(Instance& who, Vec to, double speed) {
@@ -114,7 +115,8 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     const Vec here{who.x, who.y};
     std::erase_if(under_way, [&](const Walk& one) { return one.frame + 1 < now || one.frame > now; });
     auto at = std::ranges::find_if(under_way, [&](const Walk& one) { return one.who == who.serial() && one.to == to; });
-    if (at == under_way.end()) {
+    const bool begins = at == under_way.end();
+    if (begins) {
         Floor floor;
         for (const Handle one : everything())
             if (one->visible && info(one->sprite).stands && one != Handle(who) && !std::ranges::count(us, one->kind()))
@@ -124,7 +126,9 @@ Vec heads_for(Instance& who, Vec to, double speed) {
     at->frame = now;
     std::vector<Vec>& corners = at->corners;
     while (corners.size() > 1 && length(corners.front() - here) <= speed) corners.erase(corners.begin());
-    if (at->next == corners.front() || length(at->next - here) <= speed) at->next = round_friends(who, corners.front());
+    // Which friends walk, too, is known only from the second frame on.
+    if (at->next == corners.front() || length(at->next - here) <= speed)
+        at->next = begins ? corners.front() : round_friends(who, corners.front());
     return at->next;
 }
 }

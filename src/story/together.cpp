@@ -52,7 +52,7 @@ bool comes_beside() {
     const double hers = side(apart), his = side(-hers) == hers ? 2 * hers : -hers;
     const auto comes = [](Instance* who, double aside) {
         if (!who || (who->x == heroine->x + aside && who->y == heroine->y)) return true;
-        const Vec her{heroine->x, heroine->y}, to = walks_round({who->x, who->y}, her + Vec{aside, 0}, her);
+        const Vec her{heroine->x, heroine->y}, to = walks_round({who->x, who->y}, her + Vec{aside, 0}, {her});
         const double right = to.x - who->x;
         turn(*who, right > 0 ? Facing::right : right < 0 ? Facing::left : who->y < to.y ? Facing::down : Facing::up);
         who->rate = 1;
