@@ -67,7 +67,7 @@ Place interior(const char* name, Ramp town) {
         .ground = planks({earth4, earth3, earth5}, 9, 64),
         .second = rug(tone(3), tone(2), gold4),
         .third = tiles(steel4, steel3, steel2),
-        .beyond = behind(shingles({tone(3), tone(2), tone(4)})),
+        .beyond = behind(shingles({tone(2), tone(1), tone(3)})),
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
         .roof = plain(tone(2)),
