@@ -105,7 +105,7 @@ void LightMap::make(const Light& light, const Map& room, const std::vector<const
         const double reach = fall_in(*it, light.lamps, room) ? Doorlight::reach : look.reach;
         if (reach > light.least) sources.push_back({{it->x, it->y}, reach});
     }
-    shade_.make(light, room, there, sources, left_, top_);
+    shade_.make(light, room, there, std::move(sources), left_, top_);
     if (light.rim > 0) darken_rim(light.rim);
     glow_.finish();
     for (int row = 0; row < rows; ++row)

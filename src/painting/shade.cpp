@@ -11,7 +11,7 @@
 #include "runtime/room.h"
 
 void ShadeMap::make(const Light& light, const Map& room, const std::vector<const Instance*>& there,
-                    const std::vector<Source>& sources, int left, int top) {
+                    std::vector<Source> sources, int left, int top) {
     constexpr double flat = 0.7;  // height by width of a circle on the floor, seen at an angle
     constexpr double far = 128;   // px from the view; what is further away does not change it
     // Where the shadow of a point lies that is 1 px above the floor, and how much further it lies beside a lamp.
@@ -24,13 +24,13 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
     const auto counts = [&](double x, double y) {
         return x >= left - far && x <= left + columns + far && y >= top - far && y <= top + rows + far;
     };
+    std::erase_if(sources, [&](const Source& one) { return !counts(one.place.x, one.place.y); });
     for (const Instance* it : there) {
         const bool stands = info(it->sprite).stands && it->alpha == 1 && it->xscale != 0;
         if (!stands || !counts(it->x, it->y) || std::ranges::count(light.shadowless, it)) continue;
         const Vec foot = Vec{it->x, it->y} + it->drawn_aside();
         Vec fall = light.shadows > 0 ? from_sun : indoors;
         for (const Source& source : sources) {
-            if (!counts(source.place.x, source.place.y)) continue;
             const Vec to{foot.x - source.place.x, (foot.y - source.place.y) / flat};
             const Vec away = with_length(to, from_lamp * light.lamps * std::max(0.0, 1 - length(to) / source.reach));
             fall = fall + Vec{away.x, away.y * flat};

@@ -19,7 +19,7 @@ class ShadeMap {
         double reach;  // px
     };
     void make(const Light& light, const Map& room, const std::vector<const Instance*>& there,
-              const std::vector<Source>& sources, int left, int top);
+              std::vector<Source> sources, int left, int top);
     const std::uint8_t* row(int y) const { return at_[y]; }  // a factor for the light on each px, see `unchanged`
 
   private:

@@ -15,6 +15,8 @@
 
 Battle battle;
 
+gait::Fire Turn::bursts() const { return attack ? attack->fire : fire; }
+
 namespace {
 using S = State;
 // A state of the battle: the function that runs in each of its frames, the party member whose turn it is, and the

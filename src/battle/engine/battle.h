@@ -6,8 +6,8 @@
 #include "battle/engine/prompt.h"
 #include "battle/start.h"
 #include "core/condition.h"
-#include "core/script.h"
 #include "core/party.h"
+#include "core/script.h"
 #include "core/skills.h"
 #include "runtime/maths.h"
 
@@ -160,10 +160,9 @@ using Traced = double (*)();
 struct Turn {
     Performance script;
     Prompt* prompt = nullptr;
-    int wait = 0;                   // frames that the battle has waited so far in its current State
-    Weapon weapon = Weapon::other;  // weapon of the acting party member; it selects the sparks that a hit shows
-    // The colour of what bursts, as on the card of the skill.
-    gait::Fire fire = gait::orange;
+    int wait = 0;                    // frames that the battle has waited so far in its current State
+    Weapon weapon = Weapon::other;   // weapon of the acting party member; it selects the sparks that a hit shows
+    gait::Fire fire = gait::orange;  // the colour of the skill's card, see bursts()
     Flash flash;
     Words words;
     ComboArt art;
@@ -191,6 +190,8 @@ struct Turn {
     enum Step { still, upwards, downwards, left, right } step = still;
     Traced traced = nullptr;
     double count = 0;  // a number that the script keeps for the log (see Traced), such as how many slashes it plays
+
+    gait::Fire bursts() const;  // the colour of what bursts now
 };
 
 struct Commands {

@@ -7,7 +7,6 @@
 #include "battle/engine/battle.h"
 #include "battle/engine/bent.h"
 #include "core/effects.h"
-#include "core/later.h"
 #include "overworld/camera.h"
 #include "painting/glow.h"
 #include "painting/paint.h"
@@ -78,7 +77,7 @@ void Bearing::take(const Instance& from, const Instance& it, double loss, double
     thrown = it.x < from.x ? -1 : 1;
     weapon = with;
     weight = weight_of(loss, share);
-    fire = later.fire();
+    fire = battle.turn.bursts();
     constexpr double hardest = 7;  // px by which the view shakes
     jolt(hardest * greatness());
 }

@@ -69,6 +69,6 @@ static void draw_battle(Painter& paint) {
 }
 static const bool ready = [] {
     later.draw_battle = draw_battle;
-    later.fire = [] { return battle.turn.attack ? battle.turn.attack->fire : battle.turn.fire; };
+    later.fire = [] { return battle.turn.bursts(); };
     return true;
 }();
