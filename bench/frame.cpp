@@ -2,10 +2,10 @@
 
 #include "core/chapters.h"
 #include "core/state.h"
+#include "driver/driver.h"
 #include "overworld/movement.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
-#include "run/driver.h"
 #include "run/game.h"
 #include "runtime/maths.h"
 #include "runtime/random.h"

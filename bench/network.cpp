@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "core/state.h"
+#include "driver/driver.h"
+#include "driver/player.h"
 #include "network/avatar.h"
 #include "network/run.h"
-#include "run/driver.h"
 #include "run/game.h"
-#include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

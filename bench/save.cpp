@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "core/state.h"
+#include "driver/driver.h"
 #include "menus/start.h"
-#include "run/driver.h"
 #include "run/game.h"
 #include "runtime/world.h"
 

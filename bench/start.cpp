@@ -13,9 +13,9 @@
 #include <thread>
 
 #include "core/state.h"
+#include "driver/driver.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
-#include "run/driver.h"
 #include "run/game.h"
 #include "runtime/files.h"
 #include "runtime/world.h"

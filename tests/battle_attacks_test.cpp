@@ -9,6 +9,7 @@
 #include "battle/engine/frame.h"
 #include "battle_player.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "runtime/log.h"
 
 // Whole fights against every enemy, and every attack by itself.

@@ -12,6 +12,7 @@
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "items/items.h"
 #include "overworld/heroine.h"
 #include "painting/paint.h"

@@ -14,6 +14,7 @@
 #include "core/flags.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "items/items.h"
 #include "painting/frame.h"
 #include "painting/paint.h"

@@ -10,11 +10,10 @@
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
 #include "core/hints.h"
-#include "core/state.h"
+#include "driver/driver.h"
+#include "driver/player.h"
 #include "painting/glow.h"
-#include "run/driver.h"
 #include "run/game.h"
-#include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
 

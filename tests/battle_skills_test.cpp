@@ -14,6 +14,7 @@
 #include "core/flags.h"
 #include "core/fonts.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "core/texts.h"
 
 // Tests of skills: what they cost, how much damage they do, which cards change them, and how they play in a battle.

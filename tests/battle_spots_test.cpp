@@ -3,6 +3,7 @@
 #include "battle/enemies/names.h"
 #include "battle_player.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -12,6 +12,7 @@
 #include "battle/engine/frame.h"
 #include "core/audio.h"
 #include "core/condition.h"
+#include "core/flags.h"
 #include "core/people.h"
 #include "core/state.h"
 #include "core/texts.h"

@@ -3,11 +3,10 @@
 
 #include "core/flags.h"
 #include "core/input.h"
-#include "core/state.h"
 #include "doors/dive.h"
+#include "driver/player.h"
 #include "network/avatar.h"
 #include "network/run.h"
-#include "run/player.h"
 #include "support.h"
 
 constexpr const char* networks[] = {"",

@@ -5,6 +5,7 @@
 
 #include "battle_player.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "runtime/device.h"
 #include "runtime/window.h"
 #include "support.h"

@@ -1,5 +1,5 @@
+#include "driver/laws.h"
 #include "core/state.h"
-#include "run/laws.h"
 
 #include <functional>
 
@@ -7,13 +7,13 @@
 #include "battle/start.h"
 #include "core/chapters.h"
 #include "dialogue/text_box.h"
+#include "driver/driver.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
-#include "run/driver.h"
 #include "support.h"
 
-// Each case makes a fault that a player would see, and names the law that must report it (run/laws.cpp). The heroine
+// Each case makes a fault that a player would see, and names the law that must report it (driver/laws.cpp). The heroine
 // stands on an open square.
 TEST(Laws, SeeWhatSpoilsThePicture) {
     const auto pose = [] { heroine->posing = true; };

@@ -160,6 +160,19 @@ TEST(Followers, AreSeenInACrowdAndInANarrowPlace) {
             EXPECT_GE(length({one->x - heroine->x, one->y - heroine->y}), 16) << where << ' ' << one->kind().text();
     }
 }
+TEST(Followers, StayRatherThanHideWhoSpeaks) {
+    Walk run("rm_44_silica", 385, 1102);  // between two who stand there
+    run.party(3);
+    run.frames(2);
+    keep_places();
+    viriv_follower->x = 414;
+    dereze_follower->x = 440;
+    viriv_follower->y = dereze_follower->y = 1111;
+    run.press("A");
+    run.frames(60);
+    ASSERT_NE(run.get("words"), "");
+    EXPECT_GE(std::fabs(dereze_follower->x - heroine->x), 16);
+}
 TEST(Followers, KeepToOneWayWhileSheStepsBack) {
     Walk run("rm_26_cafe_copernicus", 504, 70);
     run.party(2);

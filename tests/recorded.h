@@ -21,11 +21,11 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "driver/driver.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
 #include "painting/room_light.h"
 #include "painting/text.h"
-#include "run/driver.h"
 #include "run/game.h"
 #include "runtime/room.h"
 #include "runtime/sound.h"
@@ -318,7 +318,7 @@ class Witness {
     }
     void look() {
         if (room() != room_) note((room_ = room()).text());
-        if (text_box && text_box->opened(0)) page(text_box->pages[text_box->page]);
+        if (text_box && text_box->turned()) page(text_box->pages[text_box->page]);
         for (const SoundName sound : sounds_begun())
             if (info(sound).group != SoundGroup::voice && sound != "snd_alt_cursor" && sound != "snd_alt_select")
                 note(sound.text());

@@ -7,8 +7,10 @@
 #include "battle/skills/table.h"
 #include "battle/use_item.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/hints.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "items/items.h"
 #include "recorded_battle.h"
 

@@ -3,6 +3,8 @@
 
 #include "battle/enemies/encounters.h"
 #include "battle/enemies/names.h"
+#include "core/flags.h"
+#include "core/state.h"
 #include "recorded_battle.h"
 
 namespace {

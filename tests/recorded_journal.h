@@ -7,8 +7,8 @@
 
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "driver/driver.h"
 #include "recorded.h"
-#include "run/driver.h"
 #include "runtime/sound.h"
 #include "runtime/world.h"
 

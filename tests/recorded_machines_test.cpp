@@ -1,6 +1,8 @@
 #include <cmath>
 
+#include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/movement.h"

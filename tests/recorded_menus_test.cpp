@@ -5,6 +5,7 @@
 #include "battle/skills/table.h"
 #include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "quests/quests.h"
 #include "quests/records.h"
 #include "recorded_keys.h"

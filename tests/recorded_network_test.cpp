@@ -3,7 +3,9 @@
 #include <tuple>
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "diving.h"
 #include "network/levels.h"
 #include "network/shots.h"

@@ -1,4 +1,6 @@
 #include "core/chapters.h"
+#include "core/flags.h"
+#include "core/state.h"
 #include "doors/gate.h"
 #include "painting/room_light.h"
 #include "recorded_visit.h"

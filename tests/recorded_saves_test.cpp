@@ -1,5 +1,6 @@
 #include "core/flags.h"
 #include "core/later.h"
+#include "core/state.h"
 #include "menus/start.h"
 #include "overworld/heroine.h"
 #include "recorded.h"

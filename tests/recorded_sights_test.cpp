@@ -1,6 +1,8 @@
 #include "battle/engine/battle.h"
 #include "core/depths.h"
+#include "core/flags.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/dive.h"
 #include "overworld/camera.h"

@@ -5,6 +5,7 @@
 #include "battle/skills/support.h"
 #include "battle/skills/table.h"
 #include "core/flags.h"
+#include "core/state.h"
 #include "recorded_battle.h"
 
 // What each skill, combo, support skill and follow-up does, as one hears and sees it.

@@ -1,6 +1,8 @@
 #include "battle/engine/battle.h"
+#include "core/flags.h"
 #include "core/people.h"
 #include "core/quest_steps.h"
+#include "core/state.h"
 #include "core/texts.h"
 #include "core/tiers.h"
 #include "dialogue/portraits.h"
@@ -257,7 +259,7 @@ class Chronicle {
         }
         witness_looks_();
         if (talks_) {
-            if (text_box->opened(0)) look(page_turns);  // people turn and start while others speak
+            if (text_box->turned()) look(page_turns);  // people turn and start while others speak
             asked |= text_box->asks() && text_box->pages[0].text != wants_to_save;
             return;
         }

@@ -1,3 +1,5 @@
+#include "core/flags.h"
+#include "core/state.h"
 #include "overworld/walls.h"
 #include "recorded_visit.h"
 

@@ -1,3 +1,4 @@
+#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/walls.h"

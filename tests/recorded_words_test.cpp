@@ -3,6 +3,7 @@
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
+#include "core/state.h"
 #include "dialogue/portraits.h"
 #include "menus/objectives.h"
 #include "recorded_keys.h"

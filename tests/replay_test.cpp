@@ -1,8 +1,8 @@
 #include <fstream>
 
+#include "driver/run_file.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
-#include "run/run_file.h"
 #include "runtime/random.h"
 #include "runtime/sound.h"
 #include "support.h"

@@ -1,3 +1,7 @@
+#include <fcntl.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
 #include <array>
 #include <cmath>
 #include <fstream>
@@ -1046,4 +1050,32 @@ TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {
     visit(outside);
     EXPECT_EQ(picture(seen, 0), first);
     pixman_image_unref(first);
+}
+
+TEST(Pictures, AreReadWithoutMoreThreads) {
+    Playthrough driver;
+    const auto without_threads = [] {
+        constexpr rlimit none{0, 0};
+        ::setrlimit(RLIMIT_NPROC, &none);
+        if (::geteuid() == 0 && ::setuid(65534) != 0) return false;
+        const Map& room = map_of("rm_9_cargohold");
+        somebody_looks();
+        read_ahead(room);
+        return picture(pictures_of(room).front(), 0) != nullptr;
+    };
+    EXPECT_EQ(apart(without_threads), 0);
+}
+
+TEST(Log, GoesOnWithoutItsReader) {
+    const auto into_a_full_pipe = [] {
+        int ends[2];
+        if (::pipe2(ends, O_NONBLOCK) != 0) return false;
+        while (::write(ends[1], "?", 1) == 1) {}
+        ::fcntl(ends[1], F_SETFL, 0);
+        ::dup2(ends[1], STDERR_FILENO);
+        ::alarm(20);  // ends this process if it waits for ever
+        for (int i = 0; i < 100; ++i) log("a line");
+        return true;
+    };
+    EXPECT_EQ(apart(into_a_full_pipe), 0);
 }

@@ -220,6 +220,25 @@ TEST(Save, AFailureIsToldAndLeavesTheOldGame) {
     EXPECT_TRUE(save_game(1));
 }
 
+TEST(Save, ADiskThatGivesNoAnswerHasNoDamagedGames) {
+    Played driver;
+    ASSERT_TRUE(save_game(1));
+    fs::create_symlink("savedata2.sav", driver.storage() / "savedata2.sav");  // nobody can follow it
+    EXPECT_EQ(look_at(2).state, Slot::barred);
+    const auto without_files = [] {
+        constexpr rlimit none{0, 0};
+        ::setrlimit(RLIMIT_NOFILE, &none);
+        return look_at(1).state == Slot::barred && !save_game(1);
+    };
+    EXPECT_EQ(apart(without_files), 0);
+}
+
+TEST(Save, AGameThatIsGoneDoesNotBeginAnew) {
+    Played driver;
+    start_game(2);  // there was one when the player chose it
+    EXPECT_TRUE(driver.until("room", "titlescreen", 1200));
+}
+
 TEST(Save, OneBadCharacterCostsOneValue) {
     Played driver;
     ASSERT_TRUE(save_game(1));
@@ -644,9 +663,11 @@ TEST(Save, DamagedFilesAreNeverAGame) {
     for (std::size_t at = 0; (at = wild.find('=', at)) != wild.npos; ++at)
         if (const auto end = wild.find('\n', at); !wild.compare(end - 1, 1, "5") || !wild.compare(end - 1, 1, "0"))
             wild.replace(at + 1, end - at - 1, "-8e300");
-    wild.replace(wild.find("stats_zorar_level=") + 18, 6, "1\n");
-    wild.replace(wild.find("\nstory=") + 7, 6, "90");
-    put(wild);
+    for (const std::string line : {"\nstory=90", "\nstats_zorar_level=1", "\nstats_zorar_hp_max=1", "\nslot_zorar=1"}) {
+        const auto at = wild.find(line.substr(0, line.find('=') + 1));
+        wild.replace(at, wild.find('\n', at + 1) - at, line);
+    }
+    ASSERT_EQ(state(wild), Slot::used);
     enter_now("rm_splash");
     start_game(1);
     driver.frames(120);

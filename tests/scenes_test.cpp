@@ -5,6 +5,7 @@
 #include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "driver/laws.h"
 #include "menus/pause.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
@@ -13,7 +14,6 @@
 #include "overworld/heroine.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
-#include "run/laws.h"
 #include "runtime/device.h"
 #include "runtime/room.h"
 #include "scenery.h"
@@ -453,6 +453,25 @@ TEST(SceneClock, BeginsAnewIfARowPlaysItsOwnTable) {
     };
     static constexpr Row rows[] = {once(2, again), passing(3, note<3>)};
     EXPECT_EQ(acts(rows, 9), "2@2 2@4 2@6 3@7 ");
+}
+TEST(SceneClock, ActsOnceWhenTheFirstPageOpens) {
+    static constexpr Row rows[] = {say(1, "2326")};
+    static constexpr Cue cues[] = {{2326, note<1>}};
+    const auto steps = [](bool before_the_box) {
+        Stage stage;
+        Scene scene;
+        acted.clear();
+        scene.play(rows);
+        for (frame_now = 1; frame_now <= 9; ++frame_now) {
+            const bool open = talking();
+            if (before_the_box) scene.step(cues);
+            if (open) text_box->step();
+            if (!before_the_box) scene.step(cues);
+        }
+        return acted;
+    };
+    EXPECT_EQ(steps(true), "1@3 ") << "a scene of the runner";
+    EXPECT_EQ(steps(false), "1@2 ") << "a placed one";
 }
 TEST(SceneScript, WaitsAsTheRowsOfATableDo) {
     static constexpr Row rows[] = {say(5, "'hello'"), once(10, note<1>), passing(15, note<2>), once(16, note<3>)};

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/flags.h"
 #include "core/input.h"
 #include "core/settings.h"
 #include "core/state.h"

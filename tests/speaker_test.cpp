@@ -46,6 +46,9 @@ struct Socket {
     }
     void pull() {  // unplugs the device and waits until the speaker has noticed
         plug(false);
+        wait_until_closed();
+    }
+    void wait_until_closed() {
         for (bool closed = false; !closed; std::this_thread::sleep_for(10ms)) {
             const std::lock_guard lock(mutex);
             closed = !device;
@@ -154,6 +157,26 @@ TEST_F(Recordings, GoOnWhereTheyWereWheneverThereIsAnOutput) {
         out.plug(true);
         EXPECT_NEAR(out.first_heard(), level * change, level * 0.05);
     }
+}
+
+TEST_F(Recordings, WaitWhileTheSpeakerRests) {
+    put("mus_tycho.wav", wav, 30, [](int i) { return 0.06 + i / 655360.0; });
+    load();
+    out.plug(true);
+    open_speaker();
+    for (const bool loop : {true, false}) {  // the music of the credits is played once
+        play(track, {.loop = loop});
+        const int level = out.first_heard();
+        rest_speaker(true);
+        out.wait_until_closed();
+        std::this_thread::sleep_for(1100ms);  // it looks for a device once a second
+        EXPECT_EQ(out.listen(800), 0);
+        rest_speaker(false);
+        EXPECT_NEAR(out.first_heard(), level, level * 0.05);
+        forget_sounds();
+        for (int i = 0; i < 1000 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
+    }
+    close_speaker();
 }
 
 TEST_F(Recordings, WhatTheGameCountsAsSilentIsSilent) {

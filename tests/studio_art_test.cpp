@@ -107,7 +107,7 @@ TEST(StudioArt, EveryNameHasADrawingOfItsSize) {
         const Sprite& sprite = one.sprite;
         const Picture& p = one.drawn.picture;
         SCOPED_TRACE(sprite.name);
-        EXPECT_NE(one.drawn.family, "unclaimed");
+        EXPECT_NE(one.drawn.file, "unclaimed");
         ASSERT_GT(p.width, 0);
         EXPECT_EQ(p.width * (sprite.width / p.width), sprite.width);
         EXPECT_EQ(p.height * (sprite.width / p.width), sprite.height);
@@ -173,12 +173,17 @@ TEST(StudioArt, NoTwoTownspeopleLookTheSame) {
         const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
         const bool cast = has("zorar") || has("viriv") || has("dereze") || has("melody") || has("vavor") ||
                           has("zivu") || has("dizi");
-        if (one.drawn.family == "people" && one.sprite.width == 26 && !cast && !has("soldier") && !has("guard_") &&
+        if (one.drawn.file == "walkers" && one.sprite.width == 26 && !cast && !has("soldier") && !has("guard_") &&
             !has("green_"))
             figures.push_back(&one);
     }
     ASSERT_GT(figures.size(), 150u);
     ASSERT_GT(portraits.size(), 100u);
+    for (const Made* one : figures)
+        for (int x = 0; x < one->drawn.picture.width; ++x) {
+            const Colour top = one->drawn.picture.at(x, 0);
+            EXPECT_TRUE(top == clear || top == night1) << one->sprite.name << " is too tall for the picture";
+        }
     const auto all_differ = [](const std::vector<const Made*>& people, int least) {
         for (const Made* a : people)
             for (const Made* b : people)
@@ -275,7 +280,7 @@ TEST(Places, WhatMovesIsSeenToMove) {
     EXPECT_GT(moving, 0u);
 }
 
-// A picture that uses all that the painter can do. It must have the same bytes with every
+// A picture that uses all that the painter can do. It must have the same pixels with every
 // compiler and on every processor.
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
@@ -290,8 +295,9 @@ TEST(StudioArt, SamePictureEverywhere) {
         d.bar(x, dice.between(-40, -4), 2, 1, steel5);
     }
     std::uint64_t hash = 0xcbf29ce484222325u;
-    for (const char c : png(d.finish())) hash = (hash ^ std::uint8_t(c)) * 0x100000001b3u;
-    EXPECT_EQ(hash, 9967541898585018326u);
+    const Picture all = d.finish();
+    for (const Colour c : all.pixels) hash = (hash ^ std::uint64_t(c)) * 0x100000001b3u;
+    EXPECT_EQ(hash, 10426327798124927778u);
 }
 
 TEST(Paint, MakesOnlyWhatIsMissingOrChangedAndStepsBackForRealArt) {

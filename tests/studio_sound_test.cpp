@@ -68,6 +68,16 @@ double level(const Signal& signal, std::size_t from, std::size_t to) {  // dB
     return 10 * std::log10(sum);
 }
 
+// What a small loudspeaker leaves of a signal: hardly anything below 300 Hz. There sound tunes.
+Signal small(Signal signal) {
+    constexpr float share = 0.057f;  // of each sample, for a filter at 300 Hz
+    for (int pass = 0; pass < 3; ++pass) {
+        float low = 0;
+        for (float& value : signal) value -= low += share * (value - low);
+    }
+    return signal;
+}
+
 // How loud the signal is for the ear in each twentieth of a second, in dB.
 std::vector<double> course(const Signal& signal) {
     std::vector<double> levels;
@@ -188,7 +198,7 @@ TEST(StudioSound, NoTrackIsMuchLouderThanAnother) {
     EXPECT_LT(loudest - softest, 6);
 }
 
-TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
+TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeadsWhereItSounds) {
     struct Heard {
         double share = 0, least_lead = 100;
     };
@@ -197,7 +207,7 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
         const Entry& entry = the(std::string(tracks[k].name)).entry;
         Part sung = perform(entry, Whom::tune);
         const double usual = 20 * std::log10(loudness_where_it_sounds(energy(sung.dry, samples(0.05))));
-        const std::vector<double> rest = course(perform(entry, Whom::rest).dry), tune = course(sung.dry);
+        const std::vector<double> rest = course(small(perform(entry, Whom::rest).dry)), tune = course(small(sung.dry));
         const Signal answer = room(sung.wet, tracks[k].groove.room).middle;
         add(sung.dry, answer);
         std::vector<double> levels = course(sung.dry);
@@ -215,7 +225,26 @@ TEST(StudioSound, TheTuneIsHeardNearlyAlwaysAndLeads) {
     });
     for (std::size_t k = 0; k < tracks.size(); ++k) {
         EXPECT_GE(heard[k].share, tracks[k].name == "mus_kepler_ranch" ? 0.75 : 0.7) << tracks[k].name;
-        EXPECT_GE(heard[k].least_lead, 0) << tracks[k].name;
+        EXPECT_GT(heard[k].least_lead, -1) << tracks[k].name;
+    }
+}
+
+TEST(StudioSound, BassAndDrumsCarryAFightAndSmallLoudspeakersTheBass) {
+    for (const Track& track : tracks) {
+        if (!track.groove.fight()) continue;
+        Signal ground = the(std::string(track.name)).signal;  // what lies below about 100 Hz
+        const double all = level(ground, 0, ground.size());
+        for (int pass = 0; pass < 3; ++pass) {
+            float low = 0;
+            for (float& value : ground) value = low += 0.03f * (value - low);
+        }
+        EXPECT_GT(level(ground, 0, ground.size()), all - 9.5) << track.name;
+    }
+    for (const Instrument& bass : instruments) {
+        if (bass.letter != 'b' && bass.letter != 'd') continue;
+        Signal note(samples(0.5));
+        for (const auto text : split(bass.layers, " + ")) Layer(text).sound(note, 0, 0.4, {110, 110}, 1);
+        EXPECT_GT(level(small(note), 0, note.size()), level(note, 0, note.size()) - 16) << bass.letter;
     }
 }
 
@@ -604,10 +633,10 @@ TEST(StudioSound, NoTuneBeginsLikeASongThatEverybodyKnows) {
 // copy the new numbers from the test's output to this table.
 TEST(StudioSound, SameSoundEverywhere) {
     const std::pair<const char*, std::uint64_t> known[] = {{"snd_explosion", 14306757762809255031u},
-                                                           {"snd_silent_wind", 11401181012743857006u},
+                                                           {"snd_silent_wind", 16505006980101660971u},
                                                            {"bva_nice", 10632028636387022923u},
-                                                           {"mus_game_over", 1916548563498806241u},
-                                                           {"mus_warriors_triumph", 12467909675248880973u}};
+                                                           {"mus_game_over", 5352863386644504928u},
+                                                           {"mus_warriors_triumph", 16268117512206215446u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

@@ -4,7 +4,7 @@
 #include <unistd.h>
 #include <filesystem>
 
-#include "run/driver.h"
+#include "driver/driver.h"
 #include "run/game.h"
 #include "runtime/world.h"
 

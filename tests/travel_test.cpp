@@ -134,7 +134,7 @@ TEST(Moon, EverySiteThatIsOpenCanBeLandedOn) {
             ASSERT_TRUE(site) << name;
             ASSERT_TRUE(run.fly(site->x, site->y)) << name;
             run.press("A");
-            if (!run.until("room", "rm_world_map", 1) || world_map->leaving_to == 0) {
+            if (!run.until("room", "rm_world_map", 1) || !world_map->leaving_to) {
                 const bool refuses =
                     time.story == 100 && (site->is("obj_3d_vss_ring") || site->is("obj_3d_wasteland_zone_1"));
                 EXPECT_EQ(playing("snd_negative"), refuses) << name;
@@ -177,10 +177,10 @@ TEST(Moon, TheStationRefusesThoseWhoAreWanted) {
     const Instance* ring = first("obj_3d_vss_ring");
     run.come(ring->x, ring->y);
     run.press("A");
-    EXPECT_EQ(world_map->leaving_to, 0);
+    EXPECT_FALSE(world_map->leaving_to);
     game.story = 116;
     run.press("A");
-    EXPECT_EQ(world_map->leaving_to, 1);
+    EXPECT_EQ(world_map->leaving_to, Kind("obj_3d_vss_ring"));
 }
 
 TEST(Moon, WhoTakesOffLandsWhereSheWas) {

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "core/state.h"
 #include "core/texts.h"
 #include "painting/frame.h"
 #include "painting/paint.h"

@@ -5,12 +5,12 @@
 #include <string>
 
 #include "core/state.h"
+#include "driver/driver.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "painting/frame.h"
 #include "painting/paint.h"
 #include "painting/pictures.h"
-#include "run/driver.h"
 #include "run/game.h"
 #include "runtime/world.h"
 

@@ -1,5 +1,8 @@
 <?xml version="1.0" encoding="UTF-8"?>
 <tileset version="1.8" tiledversion="1.8.2" name="network_4" tilewidth="16" tileheight="16" tilecount="1664" columns="16">
+ <properties>
+  <property name="light" type="color" value="#706860"/>
+ </properties>
  <image source="../../made/tiles/network_4.png" width="256" height="1664"/>
  <tile id="401"><animation><frame tileid="401" duration="900"/><frame tileid="1088" duration="500"/></animation></tile>
  <tile id="486"><animation><frame tileid="486" duration="2100"/><frame tileid="1089" duration="500"/></animation></tile>

@@ -7,6 +7,7 @@
 #include <set>
 #include <sstream>
 
+#include "core/flags.h"
 #include "core/state.h"
 #include "runtime/instance.h"
 #include "runtime/log.h"

@@ -9,6 +9,8 @@ constexpr double battlefield = 5000;    // the tiles of a battle: in front of th
 constexpr double lying = 500;           // things that stand or lie on the floor behind all people
 constexpr double behind_people = 100;   // portals, and enemies who lie on the floor
 constexpr double over_fighters = -999;  // in battles: in front of the fighters, whose depth is -y
+// A cliff is in front of a heroine who walks below it, else behind her. What lies on it is in front of the cliff.
+constexpr double cliff_above = -1111, on_cliff_above = -1115, cliff_below = 115, on_cliff_below = 100;
 constexpr double in_the_air = -4444;    // things that fly over a battlefield, explosions in scenes
 constexpr double glow = -5555;          // light that shines on people and things
 constexpr double rising_words = -6666;  // words and numbers that rise from the heroine's head

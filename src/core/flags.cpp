@@ -1,8 +1,11 @@
 #include "core/flags.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/state.h"
+#include "core/tiers.h"
+#include "core/towns.h"
 
 namespace {
 using namespace flags;
@@ -32,6 +35,15 @@ constexpr Limit limits[] = {
     {difficulty, 2}, {641, 59, 647}, {668, 3},
 };
 // clang-format on
+}
+
+double& flag(int number) {
+    static double none;
+    return number >= 1 && number <= last_flag ? game.flag[number] : none = 0;
+}
+int difficulty_tier() { return std::clamp(static_cast<int>(flag(flags::difficulty)), 0, 2); }
+int hearts_of(Heart town) {
+    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / town_of(town).plenty), 0, 4);
 }
 
 int flags::mend(std::span<double> all) {

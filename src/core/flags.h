@@ -3,6 +3,8 @@
 
 #include "core/quest_steps.h"
 
+double& flag(int number);  // its value in this game
+
 // Numbers of the progress flags that more than one file reads, as in flag(flags::lens_quest) == flags::quest_done. A
 // flag that only one file reads is named in that file.
 namespace flags {

@@ -25,51 +25,48 @@ double kana_pixel(bool accents) {
     return accents ? 0.5 : 0.7;
 }
 std::unique_ptr<Font> make(Letters which, int language) {
+    using namespace alphabets;
+    const bool kana = language == japanese;
     Font::Source source;
     source.file = japanese_file();
     source.spare_pixel = kana_pixel(false);
+    const auto take = [&](Sprite sprite, const std::u32string& letters, double line) {
+        source.sprite = sprite;
+        source.letters = letters;
+        source.line = line;
+    };
+    const auto add_accents_and_kana = [&] {
+        source.spare = "spr_fnt_smol_jp";
+        source.spare_letters = extended();
+    };
     switch (which) {
         case Letters::small:
-        case Letters::number:
+        case Letters::number: {
+            const Sprite small = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
+            const double line = kana ? 9 : 7;
             // With these sizes each letter is a whole number of px wide when it is drawn at the scale of layout().
-            source.unit = language == english ? 1 : language == japanese ? 1 / 0.7 : 2;
-            source.line = language == japanese ? 9 : 7;
-            source.drop = language == japanese;
-            source.sprite = language == english ? Sprite("spr_fnt_smol") : Sprite("spr_fnt_smol_jp");
-            if (which == Letters::number && (info(Sprite("spr_fnt_number")).own || !info(source.sprite).own)) {
-                source.sprite = "spr_fnt_number";
-                source.letters = alphabets::numbers;
-                break;
-            }
-            source.letters = language == english ? alphabets::ascii() : alphabets::extended();
-            source.sprite_pixel = language == english ? 1 : kana_pixel(iberian());
-            if (language == english) {  // the menu of languages needs accents and kana
-                source.spare = "spr_fnt_smol_jp";
-                source.spare_letters = alphabets::extended();
+            source.unit = language == english ? 1 : kana ? 1 / 0.7 : 2;
+            source.drop = kana;
+            if (which == Letters::number && (info(Sprite("spr_fnt_number")).own || !info(small).own)) {
+                take("spr_fnt_number", std::u32string(numbers), line);
+            } else if (language == english) {
+                take(small, ascii(), line);
+                add_accents_and_kana();  // for the menu of languages
+            } else {
+                take(small, extended(), line);
+                source.sprite_pixel = kana_pixel(iberian());
             }
             break;
+        }
         case Letters::running:
-            source.sprite = "spr_fnt_text";
-            source.letters = alphabets::western();
-            source.spare = "spr_fnt_smol_jp";
-            source.spare_letters = alphabets::extended();
-            source.line = 11;
+            take("spr_fnt_text", western(), 11);
+            add_accents_and_kana();
             break;
-        case Letters::heading:
-            source.sprite = "spr_fnt_chonk";
-            source.letters = alphabets::western();
-            source.line = 12;
-            break;
-        case Letters::tall:
-            source.sprite = "spr_fnt_tall";
-            source.letters = alphabets::western();
-            source.line = 12;
-            break;
+        case Letters::heading: take("spr_fnt_chonk", western(), 12); break;
+        case Letters::tall: take("spr_fnt_tall", western(), 12); break;
         case Letters::battle:
         case Letters::battle_yellow:
-            source.sprite = which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow");
-            source.letters = alphabets::extended();
-            source.line = 16;
+            take(which == Letters::battle ? Sprite("spr_fnt_battle") : Sprite("spr_fnt_battle_yellow"), extended(), 16);
             source.space = 8;
             source.coloured = true;
             break;

@@ -8,7 +8,6 @@
 #include "core/fonts.h"
 #include "core/input.h"
 #include "core/settings.h"
-#include "core/state.h"
 #include "core/texts.h"
 #include "core/watch.h"
 #include "runtime/maths.h"

@@ -79,12 +79,14 @@ Sprite large_picture(Button button) {
 void large_button(Painter& paint, Button button, double x, double y, double size, std::uint32_t tint) {
     paint.sprite(large_picture(button), controller->sway / 2, x, y, {.xscale = size, .yscale = size, .tint = tint});
 }
-void prompt(Painter& paint, int plate, Button button, int id, double x, double y, std::uint32_t colour) {
+void prompt(Painter& paint, int plate, Button button, std::string_view words, double x, double y,
+            std::uint32_t colour) {
     paint.sprite("spr_prompts", plate, x, y);
     glyph(paint, button, x - 12, y);
     TextLook look = small(colour);
-    look.xscale *= std::min(1.0, (318 - x) / label_width(id));  // a text too wide for the screen is drawn narrower
-    paint.text(text(id), x + 2, y + 1 + layout().drop, look);
+    const double width = std::ceil(look.font->width(words) * look.xscale);
+    look.xscale *= std::min(1.0, (318 - x) / width);  // a text too wide for the screen is drawn narrower
+    paint.text(words, x + 2, y + 1 + layout().drop, look);
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);

@@ -40,7 +40,12 @@ bool draw_lettered(Painter&, const Lettered&, double frame, double x, double y, 
 Sprite large_picture(Button);
 void large_button(Painter&, Button, double x, double y, double size = 1,
                   std::uint32_t tint = 0xffffff);  // a button or arrow that the player must press now
-void prompt(Painter&, int plate, Button, int id, double x, double y, std::uint32_t colour = ink::white);
+// What one can press: the button, and a word on a black strip, a frame of spr_prompts.
+void prompt(Painter&, int plate, Button, std::string_view words, double x, double y, std::uint32_t colour = ink::white);
+inline void prompt(Painter& paint, int plate, Button button, int id, double x, double y,
+                   std::uint32_t colour = ink::white) {
+    prompt(paint, plate, button, text(id), x, y, colour);
+}
 void foot_prompt(Painter&, double high, Button, int id, std::uint32_t colour);  // in a bar at the bottom of the screen
 constexpr double foot_bar_high = 0.75;
 void foot_bar(Painter&, double high, int id, std::uint32_t colour);  // one line of text in a bar at the bottom

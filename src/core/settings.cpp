@@ -14,10 +14,8 @@ static bool full_screen = false;
 std::string system_language = "en";
 Settings start_settings() {
     Settings start;
-    start.language = system_language == "es"   ? spanish
-                     : system_language == "pt" ? portuguese
-                     : system_language == "ja" ? japanese
-                                               : english;
+    if (const auto at = std::ranges::find(language_codes, system_language); at != std::end(language_codes))
+        start.language = static_cast<int>(at - language_codes);
     return start;
 }
 

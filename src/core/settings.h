@@ -1,8 +1,11 @@
 #pragma once
 #include <cstddef>
+#include <iterator>
 #include <string>
 
 enum Language { english, spanish, portuguese, japanese, language_count };
+constexpr const char* language_codes[] = {"en", "es", "pt", "ja"};  // also the folders of content/texts
+static_assert(std::size(language_codes) == language_count);
 
 // The player's options. They are kept in their own file, apart from saved games.
 struct Settings {
@@ -24,7 +27,7 @@ int button_family();
 // Spanish and Portuguese share pictures, accents, long words and the comma in numbers.
 inline bool iberian() { return settings.language == spanish || settings.language == portuguese; }
 
-extern std::string system_language;  // two letters, such as "es"
+extern std::string system_language;  // one of language_codes; any other counts as English
 Settings start_settings();
 bool save_settings();
 void load_settings();  // without a file the settings stay as they are; invalid values are replaced

@@ -80,8 +80,3 @@ struct Game {
     static Game fresh();
 };
 extern Game game;
-
-inline double& flag(int number) {
-    static double none;
-    return number >= 1 && number <= last_flag ? game.flag[number] : none = 0;
-}

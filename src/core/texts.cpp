@@ -2,21 +2,17 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "core/settings.h"
 #include "runtime/log.h"
 #include "runtime/tables.h"
 
 const std::map<int, std::string>& texts_of(int language) {
-    static constexpr const char* folders[] = {"en", "es", "pt", "ja"};
-    static std::array<std::map<int, std::string>, 4> all;
-    static std::array<bool, 4> ready{};
-    const auto index = static_cast<std::size_t>(std::clamp(language, 0, 3));
-    if (!ready[index]) {
-        all[index] = files::texts(folders[index]);
-        ready[index] = true;
-    }
-    return all[index];
+    static std::array<std::optional<std::map<int, std::string>>, language_count> all;
+    const int index = std::clamp(language, 0, language_count - 1);
+    if (!all[index]) all[index] = files::texts(language_codes[index]);
+    return *all[index];
 }
 const std::string& text(int id) {
     for (const int language : {settings.language, int{english}})

@@ -2,15 +2,12 @@
 #include <algorithm>
 #include <array>
 
-#include "core/flags.h"
-#include "core/state.h"
-
 // Numbers of the tiers of an enemy, of which the difficulty chooses one.
 namespace tiers {
 constexpr int base = 0, ex = 1, zx = 2;
 }
 // That of the game: 0 normal, 1 EX, 2 ZX.
-inline int difficulty_tier() { return std::clamp(static_cast<int>(flag(flags::difficulty)), 0, 2); }
+int difficulty_tier();
 // One name for each tier of an enemy: "spr_riptide_idle" also gives spr_riptide_idle_ex and spr_riptide_idle_zx.
 template <class Name>
 struct Tiers : std::array<Name, 3> {

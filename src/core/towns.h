@@ -1,8 +1,7 @@
 #pragma once
-#include <algorithm>
 #include <cstddef>
 
-#include "core/state.h"
+#include "runtime/names.h"
 
 // The towns where the heroine can win hearts, by the colour of the hearts.
 enum class Heart { none, red, blue, purple, yellow, green, brown };
@@ -23,6 +22,4 @@ constexpr Town towns[] = {{Heart::none},
                           {Heart::brown, "brown", 9827, "affinity_brown", "affinity_brown_2", 320}};
 constexpr const Town& town_of(Heart heart) { return towns[static_cast<std::size_t>(heart)]; }
 constexpr int hearts_flag(Heart town) { return 390 + static_cast<int>(town); }  // how many points she has there
-inline int hearts_of(Heart town) {                                              // 1 to 5
-    return 1 + std::clamp(static_cast<int>(flag(hearts_flag(town)) * 5 / town_of(town).plenty), 0, 4);
-}
+int hearts_of(Heart town);                                                      // 1 to 5

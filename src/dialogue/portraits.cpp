@@ -52,7 +52,7 @@ constexpr struct {
 // clang-format off
 constexpr struct {
     Speaker who;
-    Sprite base;  // the plain portrait; drawn below each of `moods`, as they may contain only eyes and mouth
+    Sprite base;  // the plain portrait of these `moods`
     Few<Sprite, 16> moods;
 } moods[] = {
     {zorar, "zorar_happy_beach", {"zorar_confident_beach", "zorar_cry_beach", "zorar_curious_beach"}},
@@ -101,7 +101,7 @@ constexpr std::pair<std::string_view, Mood> faces[] = {  // a word in the names 
     {"happy", Mood::happy}, {"yum", Mood::happy}, {"heartfelt", Mood::happy},
     {"goof", Mood::amused}, {"heh", Mood::amused}, {"smirk", Mood::amused}, {"wink", Mood::amused},
     {"confident", Mood::proud}, {"proud", Mood::proud}, {"firedup", Mood::proud}, {"gun", Mood::proud},
-    {"cry", Mood::sad}, {"sad", Mood::sad}, {"teary", Mood::sad}, {"hurt", Mood::sad},
+    {"cry", Mood::sad}, {"sad", Mood::sad}, {"teary", Mood::sad}, {"hurt", Mood::hurt},
     {"yell", Mood::angry}, {"mad", Mood::angry}, {"chaos", Mood::angry}, {"battle", Mood::angry},
     {"pout", Mood::sulky}, {"hmph", Mood::sulky}, {"curious", Mood::curious}, {"think", Mood::curious},
     {"concerned", Mood::worried}, {"worried", Mood::worried}, {"shy", Mood::worried},

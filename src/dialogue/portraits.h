@@ -8,7 +8,7 @@
 enum NamePlate { no_plate = -1, short_plate, long_plate, unknown_plate };
 // What the text box needs to know about the speaker whom a portrait shows.
 struct Portrait {
-    Sprite base;                   // drawn first, as the portrait may contain only eyes and mouth; none: not needed
+    Sprite base;                   // drawn first if the portrait is the owner's, which may be only eyes and mouth
     int group = 0;                 // a portrait replaces one of its own group without sliding in; 0: always slides in
     int plate = no_plate;          // a NamePlate
     int name = 0;                  // the text number of the name; 0: a speaker without a name

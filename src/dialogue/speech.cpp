@@ -110,6 +110,7 @@ struct {
             box = *text_box;
             page = text_box->page;
             if (const Portrait face = about(text_box->pages[page].portrait); face.name) switch (face.mood) {
+                    case Mood::hurt:
                     case Mood::sad: sad = std::min(sad + 1, most); break;
                     case Mood::worried:
                     case Mood::calm:

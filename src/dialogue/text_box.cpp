@@ -82,6 +82,7 @@ void TextBox::begin(const std::vector<Page>& what, bool frees_player) {
     frees = frees_player;
     depth = -5000;
     show(0);
+    page_age_ = -1;  // so that also those who step after the text box see the first page open
 }
 
 std::string TextBox::says() const {
@@ -250,7 +251,7 @@ void TextBox::draw_screen(Painter& paint) const {
     const auto face = [&](Sprite which, double x) {
         if (!which || which == "spr_dot") return;
         const Portrait its = about(which);
-        if (its.base) paint.sprite(its.base, 0, x, 180, {0.25, 0.25});
+        if (its.base && info(which).own) paint.sprite(its.base, 0, x, 180, {0.25, 0.25});
         paint.sprite(which, 0, x, 180, {0.25, 0.25});
     };
     if (before_x_ > -38) face(before_, before_x_);

@@ -22,6 +22,8 @@ struct TextBox : Instance {
 
     bool opens(int text) const { return page_age_ == 0 && pages[page].text == text; }
     bool opened(int frames) const { return page_age_ == frames; }  // the current page opened `frames` frames ago
+    // The current page opened in this frame. The first one counts as opened a frame later, see begin().
+    bool turned() const { return age_ == 0 || (page_age_ == 0 && (age_ > 1 || page > 0)); }
     void begin(const std::vector<Page>& what, bool frees_player);
     void step() override;
     void draw(Painter&) const override {}

@@ -65,8 +65,6 @@ struct DiveSpot : Instance {
         if (prompt > 0) foot_prompt(paint, prompt, Button::a, dive_in, ink::teal);
     }
 };
-const Types types = [] {
-    for (const Kind relay : relays) Types{row<DiveSpot>(relay)};
-    return Types{row<DiveSpot>("obj_divewarp_halvek"), row<DiveSpot>("divewarp_storage")};
-}();
+const Types at_relays(relays, row<DiveSpot>({}));
+const Types others{row<DiveSpot>("obj_divewarp_halvek"), row<DiveSpot>("divewarp_storage")};
 }

@@ -3,7 +3,6 @@
 #include <array>
 
 #include "core/settings.h"
-#include "core/state.h"
 #include "doors/gate.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"

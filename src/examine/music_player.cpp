@@ -7,7 +7,6 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/list_terminal.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/watch.h"
 #include "runtime/numbers.h"

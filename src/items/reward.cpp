@@ -69,7 +69,10 @@ constexpr int new_skill = 210000, equip_it = 210004;
 int paid(const Gift& one, const Reward& reward) {
     return one.amount * (reward.doubles && flag(flags::lucky_day) == 1 ? 2 : 1);
 }
-int& level_of(const Gift& one) { return game.skill_level[one.which / 100][one.which % 100]; }
+bool is_currency(const Gift& one) {
+    return one.what == Gift::bytes || one.what == Gift::skill_points || one.what == Gift::astrotech;
+}
+int& level_of(const Gift& one) { return game.skill_level[one.whose()][one.number()]; }
 void add(const Gift& one, int amount) {
     switch (one.what) {
         case Gift::bytes: game.bytes += amount; break;
@@ -125,7 +128,7 @@ void grant(const Reward& reward) {
     if (reward.doubles) spend_lucky_event();
     for (const Gift& one : reward.gifts) {
         const int amount = paid(one, reward);
-        if (one.what <= Gift::astrotech && !reward.words) flag(flags::last_amount) = amount;
+        if (is_currency(one) && !reward.words) flag(flags::last_amount) = amount;
         add(one, amount);
     }
 }
@@ -168,5 +171,5 @@ double owned(const Gift& one) {
 }
 bool has(const Gift& one) { return owned(one) >= one.amount; }
 void take(const Gift& one) {
-    if (one.what <= Gift::item || one.what == Gift::count) add(one, -one.amount);
+    if (is_currency(one) || one.what == Gift::item || one.what == Gift::count) add(one, -one.amount);
 }

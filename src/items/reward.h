@@ -14,7 +14,7 @@
 // Something that the heroine finds, buys or wins. She gets several gifts in the order in which they are written.
 //   .gives = {.gifts = {gift::item(items::gumdrop), gift::bytes(10000), gift::hearts(Heart::blue, 10)}}
 struct Gift {
-    enum What : unsigned char {  // keep this order, because code compares with `<=`: first currencies, then items
+    enum What : unsigned char {
         bytes,
         skill_points,
         astrotech,
@@ -31,6 +31,11 @@ struct Gift {
     What what = bytes;
     int which = 0, amount = 1;
     int up = above_her_head;  // only for hearts: they appear this many px above the heroine's feet
+
+    // Of a skill: whose it is, and its number.
+    static constexpr int first_of_his = 100;
+    constexpr Who whose() const { return which < first_of_his ? her : him; }
+    constexpr int number() const { return which % first_of_his; }
 };
 constexpr bool same_kind(const Gift& a, const Gift& b) { return a.what == b.what && a.which == b.which; }
 namespace gift {
@@ -38,8 +43,8 @@ constexpr Gift bytes(int amount) { return {Gift::bytes, 0, amount}; }
 constexpr Gift skill_points(int amount) { return {Gift::skill_points, 0, amount}; }
 constexpr Gift astrotech(int amount) { return {Gift::astrotech, 0, amount}; }
 constexpr Gift item(int cell, int amount = 1) { return {Gift::item, cell, amount}; }  // `cell`: a number of enum items
-constexpr Gift skill(hers::Skill one) { return {Gift::skill, her * 100 + one}; }
-constexpr Gift skill(his::Skill one) { return {Gift::skill, him * 100 + one}; }
+constexpr Gift skill(hers::Skill one) { return {Gift::skill, one}; }
+constexpr Gift skill(his::Skill one) { return {Gift::skill, Gift::first_of_his + one}; }
 constexpr Gift support_skill(int number) { return {Gift::support_skill, number}; }
 constexpr Gift ship_part(int flag) { return {Gift::ship_part, flag}; }
 constexpr Gift suit(int look) { return {Gift::suit, look}; }  // look: one of suit_looks (core/state.h)

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/depths.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
@@ -33,9 +34,7 @@ struct Lying : Answerer {
         takeable = true;
         if (it->still) rate = 0;
         if (it->lies == Thing::solid || it->lies == Thing::on_ground) depth = depths::lying;
-        // A cliff or bridge is drawn in front of a heroine who walks below. What lies on it must then be drawn in front
-        // of the cliff or bridge.
-        if (it->lies == Thing::on_cliff) depth = -1115;
+        if (it->lies == Thing::on_cliff) depth = depths::on_cliff_above;
         if (it->taken() == 1 || std::ranges::any_of(it->until, has)) destroy(*this);
     }
     void step() override {
@@ -43,9 +42,9 @@ struct Lying : Answerer {
         if (it->opened && it->open.holds()) sprite = it->opened;
         if (it->lies == Thing::flat) return;
         if (it->lies == Thing::standing) depth = -y;
-        if (it->lies == Thing::bridge) depth = on_her_level() ? 1 : -3000;
+        if (it->lies == Thing::bridge) depth = on_her_level() ? 1 : -3000;  // in front of the bridge itself
         if (!on_her_level() && it->lies != Thing::bridge) return;
-        if (it->lies == Thing::on_cliff) depth = 100;
+        if (it->lies == Thing::on_cliff) depth = depths::on_cliff_below;
         stand_solid(*this, body);
         if (it->taken() == 1 && !scene.running() && !(it->talked_about && talking())) leave();
     }

@@ -140,7 +140,7 @@ void draw_cursor(Painter& paint, Vec at) {
 
 void draw_enemies(Painter& paint, const Codex& at) {
     constexpr int hp = 10197, power = 10280, exp = 10200, next_form = 9702, kinds[] = {9700, 10293, 9701};
-    constexpr std::uint32_t deep_red = 0x5222ac, pink = 0x8b52ee, inks[] = {pink, 0xdb8b9c, 0x41d5ff};
+    constexpr std::uint32_t pink = 0x8b52ee, inks[] = {pink, 0xdb8b9c, 0x41d5ff};
     const auto place = [](int number) { return cell(number, 11, 89, 20); };
     const int count = static_cast<int>(std::size(entries)), number = std::clamp(at.entry(), 0, count - 1);
     const Entry& entry = entry_of(number);
@@ -153,13 +153,13 @@ void draw_enemies(Painter& paint, const Codex& at) {
     draw_cursor(paint, place(number));
     if (met) draw_deeds(paint, entry, at.form);
     if (species(entry.id).able_from == 0) draw_ability(paint, species(entry.id).ability);
-    label(paint, hp, 154, 108, deep_red);
-    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, deep_red);
-    label(paint, exp, 154, 158, deep_red);
+    label(paint, hp, 154, 108, ink::red);
+    for (int i = 0; i < 4; ++i) label(paint, power, 154, 118 + 10 * i, ink::red);
+    label(paint, exp, 154, 158, ink::red);
     for (int i = 0; i < 3; ++i) label(paint, kinds[i], 26, 44 + 21 * i, inks[i]);
     page_title(paint, enemies_title, pink);
     paint.sprite("spr_database_form_toggle", button_family(), 0, 180);
-    label(paint, next_form, 39, 171, deep_red);
+    label(paint, next_form, 39, 171, ink::red);
     for (int i = 0; i < count; ++i) paint.sprite("spr_exzx", seen(entries[i]), place(i).x + 1, place(i).y + 1);
 }
 
@@ -178,19 +178,24 @@ void draw_combo(Painter& paint, int number) {  // draws nothing if the combo was
 }
 void draw_combos(Painter& paint, const Codex& at) {
     constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
-    constexpr std::uint32_t green = 0x3e7a1a, lime = 0x43db9c, orange = 0x1ba3f9;
+    constexpr std::uint32_t lime = 0x43db9c, orange = 0x1ba3f9;
     paint.sprite("spr_combos_bg", 0, 0, 0);
+    if (const int chosen = Codex::combo_rows * (at.page - 1) + at.combo - 1;
+        chosen < combo_count() && combo_uses(chosen) > 0)
+        paint.within({160, 20, 320, 113}, [&] {  // the card with which it begins, behind the list
+            paint.sprite("spr_tc_diagonal_art", chosen, 320, 24, {.xscale = -1, .alpha = 0.5});
+        });
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
     label(paint, std::to_string(Codex::combo_pages()), 293, 10, ink::white, Side::centre);
-    label(paint, what, 12, 132, green);
-    label(paint, recipe, 181, 132, green);
+    label(paint, what, 12, 132, ink::green);
+    label(paint, recipe, 181, 132, ink::green);
     label(paint, power, 230, 123, orange);
     for (int row = 0; row < Codex::combo_rows; ++row) {
         const int number = Codex::combo_rows * (at.page - 1) + row;
         const double y = 25 + 13 * row;
-        label(paint, combo, 37, y, green);
+        label(paint, combo, 37, y, ink::green);
         if (number >= combo_count()) continue;
         if (combo_uses(number) > 1) paint.sprite("spr_combo_star", 0, 21, y - 4);
         label(paint, combo_uses(number) > 0 ? combo_name(number) : text(unknown), 92, y);
@@ -282,7 +287,6 @@ std::string starless(const std::string&) {  // lists the records that are not co
 const Watches watches{{{"starless", starless}}};
 void draw_records(Painter& paint, const Codex& at) {
     constexpr int title = 7802, its_title = 10083;
-    constexpr std::uint32_t cyan = 0xffff00;
     paint.sprite("spr_records_bg", 0, 0, 0);
     page_title(paint, title);
     label(paint, std::to_string(at.page), 268, 158);
@@ -296,7 +300,9 @@ void draw_records(Painter& paint, const Codex& at) {
             paint.sprite("questions", 0, 56, y);
         else
             label(paint, (at.page == page_of_titles ? text(its_title) : std::string()) + text(row.label), 56, y);
-        const auto value = [&](const std::string& words, double x) { label(paint, words, x, y, cyan, Side::right); };
+        const auto value = [&](const std::string& words, double x) {
+            label(paint, words, x, y, ink::teal, Side::right);
+        };
         value(row.value, row.after.empty() ? 296 : row.after == "%" ? 290 : 275);
         value(row.after, 296);
         if (row.label == enemies_title) {  // this row also counts the EX and ZX forms

@@ -80,6 +80,7 @@ constexpr Advice on_the_way[] = {
     {37, "110060-110061 zorar_cry, 110062 dereze_mug, 110063 viriv_wink, 110064 zorar_cry, 110065 zorar_pout"},
     {38, "110072-110073 viriv_shook"},
     {39, "5486 viriv_mug, 5487 zorar_mug"},
+    {40, "110074 viriv_happy", {.rooms = {"rm_54_tavi_ruins_1"}, .flags = gems_awake}},
     {40, "110074-110075 viriv_happy", {.flags = gems_awake}},
     {40, "5501 viriv_mug, 5502-5503 viriv_heh, 5504 viriv_mug, 5505 zorar_curious, 5506 viriv_goof, "
          "5507 zorar_curious, 5508 zorar_mug, 5509 viriv_happy"},

@@ -11,7 +11,6 @@
 #include "core/labels.h"
 #include "core/later.h"
 #include "core/settings.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "painting/paint.h"
 #include "runtime/log.h"
@@ -237,6 +236,7 @@ void OptionsPage::draw(Painter& paint) const {
     if (view_ == View::controls) draw_controls(paint);
     if (view_ == View::credits) {
         paint.sprite("spr_credits_bg", 0, 0, 0, {.xscale = 10, .yscale = 10});
+        if (!info(Sprite("spr_credits_bg")).own) paint.sprite("spr_title_sky", 0, 0, 0, {.alpha = 0.5});
         draw_credits(paint, credits_y_);
         const bool rolls = input.held(Button::up) || input.held(Button::down);
         if (!rolls && credits_y_ < -10) paint.sprite("spr_credits_arrow", 0, 0, 0);

@@ -132,13 +132,15 @@ static void draw_list(Painter& paint) {
 static void draw_party(Painter& paint) {
     constexpr int change = 9675, suit = 9713;
     const double y = pause_menu.panel.bottom;
+    // The portrait goes as the page with the active skills comes down, which would cut it in two.
+    const Look portrait{.alpha = std::clamp(-pause_menu.panel.active / 116, 0.0, 1.0)};
     paint.sprite("spr_menu_hud_bottom", pause_menu.shown, 0, y);
-    paint.sprite("spr_menu_hud_char_icons", 0, 5, y - 88);
+    paint.sprite("spr_menu_hud_char_icons", 0, 5, y - 88, portrait);
     if (game.dereze_here) {
         paint.sprite("player_menu_hud_prompts", touch_screen() ? 3 : settings.controls_guide, 2, y - 24);
         label(paint, change, 39, y - 32, ink::gold);
         const int icon = pause_menu.shown == her ? 1 : game.story < story::rivals_at_the_ruins ? 2 : 3;
-        paint.sprite("spr_menu_hud_char_icons", icon, 5, y - 88);
+        paint.sprite("spr_menu_hud_char_icons", icon, 5, y - 88, portrait);
     }
     if (!has_more_styles()) return;
     paint.sprite("spr_jet_suit_equip_menu", button_family(), 320, y - 34);

@@ -2,6 +2,7 @@
 
 #include "battle/engine/levels.h"
 #include "core/audio.h"
+#include "core/boot.h"
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/later.h"
@@ -83,7 +84,7 @@ void start_game(int slot) {
     load_settings();
     game = Game::fresh();
     if (slot > 0) {
-        load_game(slot);
+        if (!load_game(slot)) return reset_to_title();  // the file was whole when the player chose it
         game.slot = slot;
         game.taken_up = true;
     }

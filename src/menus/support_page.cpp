@@ -75,14 +75,9 @@ static void draw_chosen(Painter& paint, double y) {
 static void draw_words(Painter& paint, double y) {
     constexpr int put_on = 9710, take_off = 9711, on_or_off = 10492, level_up = 9757, title = 9723, worn = 9724,
                   needed = 9725, level = 10199, next_level = 9726;
-    constexpr std::uint32_t wine = 0x482e79;
-    paint.sprite("spr_prompts", 1, 16, y + 100);
-    paint.sprite("spr_prompts", 5, 16, y + 112);
-    glyph(paint, Button::a, 4, y + 100);
-    glyph(paint, Button::y, 4, y + 112);
-    label(paint, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off), 18, y + 101,
-          wine);
-    label(paint, level_up, 18, y + 113, wine);
+    prompt(paint, 1, Button::a, settings.language == japanese ? text(on_or_off) : text(put_on) + "/" + text(take_off),
+           16, y + 100);
+    prompt(paint, 5, Button::y, level_up, 16, y + 112);
     label(paint, title, 160, y + 10, ink::pale_teal, Side::centre);
     label(paint, worn, 252, y + 49, ink::gold);
     label(paint, needed, 252, y + 63, ink::gold);

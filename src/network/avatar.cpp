@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/input.h"
 #include "core/state.h"
@@ -43,6 +44,7 @@ void Avatar::step() {
 void Diver::step() {
     ++frames_;
     depth = avatar->depth;
+    avatar->alpha = step_to(avatar->alpha, here && !gone ? 1 : 0, 0.1);  // her light comes and goes with her
     if (hurt) blink();
     if (!intro_over()) return;
     arrive();
@@ -99,7 +101,7 @@ struct Intro : Instance {
     bool over = false;
     int frames = 0;
 
-    void start() override { depth = -9000; }
+    void start() override { depth = depths::light - 1; }  // the network's lamps do not shine on it
     void step() override {
         ++frames;
         if (over || !(playing("mus_network_adventure") || playing("mus_cyberscape") || playing("mus_network_battle")))

@@ -169,11 +169,7 @@ struct ArenaTrigger : Instance {
 
 constexpr Kind shot = "network_shot";
 const Types shot_open{meets<PowerDoor>("obj_network_door", shot), row<VaultWall>("obj_firewall_5")};
-const Types relays = [] {
-    for (const Kind one : relay_doors) Types{row<RelayDoor>(one)};
-    for (const Kind one : firewalls) Types{meets<Firewall>(one, shot)};
-    return Types{};
-}();
+const Types relays(relay_doors, row<RelayDoor>({})), paid(firewalls, meets<Firewall>({}, shot));
 const Types barriers(gates, &Gate::kind, row<Barrier>({}));
 const Types triggers(traps, &Trap::kind, meets<ArenaTrigger>({}, avatar.kind));
 }

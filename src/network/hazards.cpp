@@ -37,21 +37,13 @@ struct Pulsing : Hazard {  // shrinks and grows; harmless while it is small
             ++rested;
             return;
         }
-        if (!grows) {
-            if (same(xscale, 0)) {
-                rested = 0;
-                grows = true;
-            } else
-                resize(-step_size);
-        }
-        if (!grows) return;
-        if (same(xscale, full)) {
+        if (same(xscale, grows ? full : 0)) {
             rested = 0;
-            grows = false;
-        } else
-            resize(step_size);
+            grows = !grows;
+            if (!grows) return;
+        }
+        xscale = yscale = xscale + (grows ? step_size : -step_size);
     }
-    void resize(double by) { xscale = yscale = xscale + by; }
     bool harms() const override { return xscale > 0.15; }
 };
 

@@ -5,7 +5,6 @@
 #include "core/differ.h"
 #include "core/flags.h"
 #include "core/later.h"
-#include "core/state.h"
 #include "runtime/world.h"
 
 namespace {

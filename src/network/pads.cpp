@@ -2,7 +2,6 @@
 
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "overworld/movement.h"
@@ -118,9 +117,7 @@ struct Conveyor : Instance {
     }
 };
 
-const Types types = [] {
-    for (const Kind one : switches) Types{meets<RelaySwitch>(one, avatar.kind)};
-    return Types{meets<WayOut>("obj_network_warp", avatar.kind), meets<TeleportPad>("obj_network_warp4", avatar.kind),
+const Types relays(switches, meets<RelaySwitch>({}, avatar.kind));
+const Types pads{meets<WayOut>("obj_network_warp", avatar.kind), meets<TeleportPad>("obj_network_warp4", avatar.kind),
                  meets<Conveyor>("obj_movetile_network", avatar.kind), row<Landing>("prop_floor_target")};
-}();
 }

@@ -6,7 +6,6 @@
 #include "core/input.h"
 #include "core/labels.h"
 #include "core/settings.h"
-#include "core/state.h"
 #include "core/step_order.h"
 #include "core/watch.h"
 #include "network/avatar.h"

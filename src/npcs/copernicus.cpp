@@ -1,6 +1,5 @@
 #include "core/chapters.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/talker.h"

@@ -2,7 +2,6 @@
 
 #include "core/differ.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/talker.h"

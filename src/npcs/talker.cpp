@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/flags.h"
 #include "core/people.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -1,7 +1,6 @@
 #include "battle/combos/list.h"
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
 #include "npcs/talker.h"

@@ -1,7 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -65,6 +64,7 @@ constexpr Talker people[] = {
     {.kind = "obj_npc_kit", .rests = 3, .talks = {{{.flags = {{672, above(0)}}}, "12264-12265"}, {{}, "4780"}}},
     {.kind = "obj_npc_kestrel", .idle = animated, .script = kestrel, .turns = false, .shadow = false},
     {.kind = "obj_npc_01", .at_once = true, .talks = "388"},
+    {.kind = "obj_base", .at_once = true, .talks = "'...' zorar_mug"},
     {.kind = "obj_npc_bathroom_guy", .rests = 2,
      .talks = "9069-9071, 9072 viriv_goof, 9073-9074 own"},
 };

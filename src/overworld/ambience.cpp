@@ -25,6 +25,7 @@ void draw_drop(Painter& paint, const Drop& drop, double alpha = 1) {
 
 constexpr Drop cargo_hold[] = {{"rm_cargohold_bg", 0.9, 0.9}};
 constexpr Drop east_dock[] = {{"bg_vss_space", 0.96, 1, 0.6}, {"bg_station_walls_right_facing", 0.9, 1, 0.6}};
+constexpr Drop red_town[] = {{"spr_planet_by_day", 0.96, 0.96, 1, 125, -25}};
 constexpr Drop mission_control[] = {{"bg_vss_space", 0.96, 0.96, 0.5, 0, -24}};
 constexpr struct {
     Kind kind;
@@ -33,6 +34,7 @@ constexpr struct {
 } backdrops[] = {
     {"obj_cargohold_parallax", cargo_hold},
     {"obj_vss_east_parallax", east_dock},
+    {"obj_vivizavaru_parallax", red_town, story::chronos_beaten},  // that evening has a sky of its own
     {"obj_vss_mission_control", mission_control, story::station_falls},
 };
 struct Backdrop : Instance {
@@ -110,8 +112,8 @@ struct Light : Instance {
     }
 };
 
-const Types types{row<Backdrop>("obj_cargohold_parallax"), row<Backdrop>("obj_vss_east_parallax"),
-                  row<Backdrop>("obj_vss_mission_control"), row<BarrierSky>("obj_barrierfacility_parallax"),
-                  row<PhantomVoid>("obj_phantom_realm_parallax")};
+const Types types{row<Backdrop>("obj_cargohold_parallax"),         row<Backdrop>("obj_vss_east_parallax"),
+                  row<Backdrop>("obj_vivizavaru_parallax"),        row<Backdrop>("obj_vss_mission_control"),
+                  row<BarrierSky>("obj_barrierfacility_parallax"), row<PhantomVoid>("obj_phantom_realm_parallax")};
 const Types lights(glows, &Glow::kind, row<Light>({}));
 }

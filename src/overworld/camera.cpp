@@ -53,6 +53,7 @@ void Camera::end_step() {
     if (++jolted > rests) jolt = 0;
     view.aside = jolt * (1 - double(jolted) / rests) * maths::cos(jolted * pi / 4);
     fight = step_to(fight, game.mode == Mode::battle, 0.05);
+    hush = step_to(hush, hushed, 0.03);
     if (room() == "rm_world_map") return;
     view.angle = 0;
     const Vec high = view_on({x, y});

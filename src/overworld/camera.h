@@ -14,6 +14,8 @@ struct Camera : Instance {
     double jolt = 0;            // px by which jolt() swings the picture sideways
     int jolted = 0;             // frames since the last jolt()
     double fight = 0;           // how dark the ground behind a battle is, 0 to 1
+    bool hushed = false;        // behind a combo that ground is nearly black, so that the combo's own light is seen
+    double hush = 0;            // how far it has become so, 0 to 1
     std::uint64_t flicker = 0;  // in which frame the lamps of the room have begun to flicker; 0: they don't
 
     void start() override;
@@ -22,7 +24,7 @@ struct Camera : Instance {
     void follow(Kind kind);
     void follow(Handle instance);
     void back_to_her();  // slides back to the heroine and follows her
-    void cut();          // tells the checks in src/run that the view jumps on purpose
+    void cut();          // tells the checks in src/driver that the view jumps on purpose
     void cut_to(Kind kind);
     void arrive();  // in a new room: the camera is at its target at once, without sliding there
     // Call it after moving `who` by `step` late in a frame: if the camera follows `who`, it moves, too.

@@ -15,18 +15,6 @@ double gap(Box box, Vec point) {
     return std::max({box.left - point.x, point.x - box.right, box.top - point.y, point.y - box.bottom, 0.0});
 }
 
-// Whether a wall stops the heroine if she moves as `footing` says. walls.cpp has the same rules.
-static bool counts(const Layered& wall, const Footing& footing) {
-    if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
-    if (exists("obj_collision_toggle")) {
-        if (wall.layer == "Collision_Zone_1") return !footing.flies && footing.layer == walk_layers::ground;
-        if (wall.layer == "Collision_Zone_2") return !footing.flies && footing.layer == walk_layers::upper;
-    }
-    if (wall.it->is("trail_wall_bridge")) return footing.on_bridges;
-    if (wall.it->is("trail_wall_ground")) return !footing.on_bridges;
-    return wall.it->active();
-}
-
 Floor::Floor(Footing footing)
     : columns(static_cast<int>(room_size().x) / step + 1),
       rows(static_cast<int>(room_size().y) / step + 1),
@@ -34,9 +22,9 @@ Floor::Floor(Footing footing)
       marks_(static_cast<std::size_t>(columns * rows)),
       reached_(marks_.size()) {
     for (const Layered& one : all_on_layers("obj_wall_base"))
-        if (counts(one, footing)) mark(*one.it, wall);
+        if (stops_her(one, footing)) mark(*one.it, wall);
     for (const Layered& one : all_on_layers("obj_wall_base"))
-        if (counts(one, footing)) mark(*one.it, narrow, 3);
+        if (stops_her(one, footing)) mark(*one.it, narrow, 3);
 }
 void Floor::mark(const Instance& it, Mark as, double further) {
     const Box box = box_at(it, it.x, it.y);
@@ -63,7 +51,7 @@ void Floor::mark(Box box, Mark as, const Instance* turned) {
 }
 bool Floor::fits(Vec point) const {
     return std::ranges::none_of(all_on_layers("obj_wall_base"), [&](const Layered& one) {
-        return counts(one, footing_) && meet(*heroine, point.x, point.y, *one.it);
+        return stops_her(one, footing_) && meet(*heroine, point.x, point.y, *one.it);
     });
 }
 int Floor::place(double x, double y) const {

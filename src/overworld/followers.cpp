@@ -54,6 +54,25 @@ void Follower::start() {
 }
 
 void Follower::step() {
+    appear();
+    if (heroine->posing) return stand_as_posed();
+    const bool talk = talking() && game.mode != Mode::battle;
+    if (!talk) {
+        aside_ = {};
+        looks_at_her = false;
+    }
+    if (talk && !(heroine->loose && her_step() != Vec{}))
+        come_into_view();
+    else if (heroine->loose)
+        keep_behind();
+    else if (off_trail)
+        come_after();
+    else
+        walk_on_trail();
+    if (!dereze() && game.suit_on && game.dereze_here) sprite = viriv_with_dereze;
+    if (game.suit_on && game.mode == Mode::free) hang_beside();
+}
+void Follower::appear() {
     constexpr Range lost{story::in_the_realm, story::awake_in_the_realm};  // the heroine is alone behind the rift
     if (!dereze() && lost.has(game.story)) visible = false;
     // Drawn behind the heroine if all stand in one place. In scenes, her ponytail does not hide who stands beside her.
@@ -62,42 +81,28 @@ void Follower::step() {
     const bool beside = heroine->posing && !game.suit_on && std::fabs(x - heroine->x) >= one_place;
     depth = (game.suit_on ? heroine->depth : -y) + (beside ? -behind : behind);
     shadow_frame = std::fmod(shadow_frame + hovering, 4);
-    if (dereze()) {
-        visible = viriv_follower->visible;
-        xscale = viriv_follower->xscale;
-    }
-    if (heroine->posing) {  // a scene moves the followers
-        const bool stands = x == previous_x && y == previous_y;
-        if (on_foot() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
-        off_trail = true;
-        waits_ = 1;
-        return;
-    }
-    const bool talk = talking() && game.mode != Mode::battle;
-    if (!talk) {
-        aside_ = {};
-        looks_at_her = false;
-    }
-    if (talk && !(heroine->loose && her_step() != Vec{})) {
-        come_into_view();
-    } else if (heroine->loose) {
-        keep_behind();
-    } else if (off_trail) {
-        come_after();
-    } else {
-        const Footprint& print = heroine->trail[steps_behind];
-        wear(print.sprite);
-        const bool waits = x == print.x && y == print.y;  // the trail begins here: only the heroine walks yet
-        if (waits || print.carried)
-            stand();
-        else
-            walk_as_she_does();
-        x = print.x;
-        y = print.y;
-    }
-    if (!dereze() && game.suit_on && game.dereze_here) sprite = viriv_with_dereze;
-    if (game.suit_on && game.mode == Mode::free) hang_beside();
+    if (!dereze()) return;
+    visible = viriv_follower->visible;
+    xscale = viriv_follower->xscale;
 }
+void Follower::stand_as_posed() {
+    const bool stands = x == previous_x && y == previous_y;
+    if (on_foot() && stands && room() != "rm_85_summers_cove") frame = rate = 0;
+    off_trail = true;
+    waits_ = 1;
+}
+void Follower::walk_on_trail() {
+    const Footprint& print = heroine->trail[steps_behind];
+    wear(print.sprite);
+    const bool waits = x == print.x && y == print.y;  // the trail begins here: only the heroine walks yet
+    if (waits || print.carried)
+        stand();
+    else
+        walk_as_she_does();
+    x = print.x;
+    y = print.y;
+}
+
 void Follower::wear(Sprite hers) {
     if (const Sprite own = dereze() ? as_dereze(hers) : as_viriv(hers)) sprite = own;
 }
@@ -158,77 +163,6 @@ void Follower::keep_behind() {
 }
 
 static bool wall(Vec there) { return blocked(*heroine, there.x, there.y, "obj_wall_base"); }
-static constexpr double far_aside = 24, farthest = 3 * far_aside, lowest = 32;
-// Places for a follower during a talk, in px from the heroine. The best come first: where the follower stands now or
-// is on the way to, on the same side of her, on the other side, then anywhere near her.
-static std::vector<Vec> places_round_her(Vec now) {
-    constexpr double back = 18;
-    const double side = now.x > 0 ? 1 : -1, out = side * far_aside;
-    std::vector<Vec> places{now,           {out, 0},     {-out, 0},     {out, back},   {-out, back},   {out, -back},
-                            {-out, -back}, {2 * out, 0}, {-2 * out, 0}, {out, lowest}, {-out, lowest}, {0, lowest}};
-    for (double away = 16; away <= farthest; away += 4)
-        for (double turn = 0; turn < 360; turn += 15)
-            if (const Vec place = along(away, turn); std::fabs(place.y) <= lowest)
-                places.push_back({side * place.x, place.y});
-    return places;
-}
-// Whether something that stands nearer to the player, such as a lamp, would hide the face of a follower there.
-static bool face_hidden(Vec there) {
-    constexpr double chin = 10, cheek = 5;  // px from the feet, and from the middle of the face
-    return std::ranges::any_of(everything(), [&](const Handle it) {
-        const SpriteInfo& look = info(it->sprite);
-        const double rim = std::min(8.0, look.width / 4.0);  // px at each side; most things are narrower further up
-        const double left = it->x - look.x + rim, right = left + look.width - 2 * rim, top = it->y - look.y;
-        return it->visible && look.stands && !it.as<Follower>() && it->y > there.y && top < there.y - chin &&
-               left < there.x + cheek && right > there.x - cheek;
-    });
-}
-Vec Follower::free_place(Vec her) const {
-    const Vec here{x, y};
-    struct Other {
-        double x, y, wide = 16;
-        double high = 20;  // px; whoever stands less than this further up is hidden
-        bool speaks = false;
-    };
-    std::vector<Other> others{{her.x, her.y, game.suit_on ? far_aside : 16, 20, true}};
-    const double with_ears = game.suit_on ? 20 : 28;
-    if (dereze()) others.push_back({viriv_follower->aside_.x, viriv_follower->aside_.y, 16, with_ears});
-    if (const Handle one = heroine->asked)
-        others.push_back({one->x, one->y, 6 + 0.4 * info(one->sprite).width, 20, true});
-    for (const Handle it : everything())
-        if (it->is("obj_npc_collision") || (it.as<Figure>() && it->visible)) others.push_back({it->x, it->y});
-    const double tall = std::max(30.0, info(sprite).y + 2.0);  // px: height of a person with ears and hair
-    enum Space { wide, crowd, narrow };
-    const auto hides_somebody = [&](Vec there, Space space) {
-        constexpr double to_the_waist = 16;
-        return std::ranges::any_of(others, [&](const Other& one) {
-            const double down = there.y - one.y;
-            return std::fabs(there.x - one.x) < one.wide && down > -one.high &&
-                   down < (space == narrow || (space == crowd && !one.speaks) ? to_the_waist : tall);
-        });
-    };
-    // Around makes these thousands of tests quick; else the picture would stop for some frames in a crowd.
-    const Around walls(*heroine, std::max({farthest, length(here - her), length(goes_to() - her)}), "obj_wall_base");
-    const auto wall = [&](Vec there) { return walls.blocked(there.x, there.y); };
-    const bool she_is_in_a_wall = wall(her);  // where a scene has put her
-    const auto can_walk = [&](Vec there) {
-        return !wall(there) && clear_between(here, there, wall) &&
-               (she_is_in_a_wall || clear_between(there, her, wall));
-    };
-    // In a crowd, followers may hide up to the waist those who do not speak, and stand behind things. In a narrow place
-    // they may hide anybody up to the waist.
-    for (const Space space : {wide, crowd, narrow})
-        for (const Vec place : places_round_her(goes_to() - her)) {
-            const Vec there = her + place;
-            const bool far_behind = game.suit_on && std::fabs(place.y) > lowest;
-            const bool in_sight = there.x >= 8 && there.x <= room_size().x - 8 && !far_behind;
-            if (in_sight && !hides_somebody(there, space) &&
-                (game.suit_on || ((space != wide || !face_hidden(there)) && can_walk(there))))
-                return there;
-        }
-    // No place is free: the follower hides behind the heroine, or stays if a wall is between them.
-    return clear_between(here, her, wall) ? her : here;
-}
 static Vec round_one(Vec here, Vec to, Vec whom) {
     constexpr double close = 12, round = 18;
     const Vec way = to - here, off = whom - here;
@@ -249,22 +183,24 @@ Vec walks_round(Vec here, Vec to, const std::vector<Vec>& others) {
         if (const Vec by = round_one(here, next, whom); length(to - by) + nearer < length(to - here)) next = by;
     return next;
 }
+void Follower::choose_place() {
+    const Vec her{heroine->x, heroine->y};
+    keep_places();
+    next_ = aside_ = place_in_talk(*this);
+    seen_from_ = her;
+    const double way = direction(aside_ - her);
+    if (looks_at_her && dereze() && way >= 0) heroine->sprite = facing(snap(way, 90));
+    looks_ = heroine->sprite;
+    // Beyond the person whom she has asked, a follower who looked the same way would turn away from both.
+    const Handle one = heroine->asked;
+    if (one && dot(aside_ - Vec{one->x, one->y}, Vec{one->x, one->y} - her) > 0)
+        looks_ = facing(direction(her - aside_));
+}
 // When a talk begins, both followers can be on one spot or in front of the person who speaks. So each of them walks to
 // a place where the player can see everybody.
 void Follower::come_into_view() {
     const Vec her{heroine->x, heroine->y};
-    if (aside_ == Vec{} || seen_from_ != her) {
-        keep_places();
-        next_ = aside_ = free_place(her);
-        seen_from_ = her;
-        const double way = direction(aside_ - her);
-        if (looks_at_her && dereze() && way >= 0) heroine->sprite = facing(snap(way, 90));
-        looks_ = heroine->sprite;
-        // Beyond the person whom she has asked, a follower who looked the same way would turn away from both.
-        const Handle one = heroine->asked;
-        if (one && dot(aside_ - Vec{one->x, one->y}, Vec{one->x, one->y} - her) > 0)
-            looks_ = facing(direction(her - aside_));
-    }
+    if (aside_ == Vec{} || seen_from_ != her) choose_place();
     off_trail = true;  // set on every frame, because an arrival in a new room resets it
     waits_ = 1;
     const double left = length(aside_ - Vec{x, y});

@@ -30,17 +30,21 @@ struct Follower : Instance {
     int waits_ = 0;  // frames that the follower has waited for the heroine to walk past; 0: walks after her
 
     bool dereze() const;
-    void wear(Sprite hers);
+    void appear();          // in the right depth, and as wide as the others
+    void stand_as_posed();  // while a scene moves the followers
+    void come_into_view();  // in a talk
+    void choose_place();
+    void keep_behind();  // while Heroine::loose is true
+    void come_after();   // back to the trail
+    void walk_on_trail();
+    void make_way();
+    void hang_beside();  // in flight
+
+    void wear(Sprite hers);  // the follower's own picture that matches this one of the heroine
     void walk_as_she_does();
     void stand();
     void amble();                   // plays the walking animation, even while the heroine stands still
     bool go(Vec to, double speed);  // one step towards `to`; true: the follower is there
-    void keep_behind();
-    void come_into_view();
-    void come_after();
-    void make_way();
-    void hang_beside();
-    Vec free_place(Vec her) const;
 };
 extern const The<Follower> viriv_follower, dereze_follower;
 
@@ -51,6 +55,8 @@ void send_followers_away();
 void regroup();
 void back_on_trail();  // the followers walk along the heroine's trail again, at once
 void keep_places();    // the followers stay where they are until the heroine walks
+// Where a follower stands during a talk, so that the player sees everybody (talk_places.cpp).
+Vec place_in_talk(const Follower& who);
 // Where somebody of the party walks next who is on the way to `to`: round the others, not through them.
 Vec walks_round(Vec here, Vec to, const std::vector<Vec>& others);
 // For a talk that begins in this frame and is among the three: the heroine turns to Dereze, and both followers to her.

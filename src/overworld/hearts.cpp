@@ -6,8 +6,8 @@
 #include "core/depths.h"
 #include "core/differ.h"
 #include "core/effects.h"
+#include "core/flags.h"
 #include "core/people.h"
-#include "core/state.h"
 #include "overworld/heroine.h"
 #include "runtime/world.h"
 

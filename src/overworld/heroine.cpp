@@ -48,28 +48,30 @@ void Heroine::step() {
     std::erase_if(caught_by_, [this](Handle place) { return !place || !overlap(*this, *place); });
     hold_at_spot();
     walk_on();
-    if (!game.over) {
-        if (game.mode == Mode::frozen && game.suit_on) velocity = {};
-        const bool shadow =
-            !game.suit_on &&
-            (game.mode == Mode::free || (game.mode == Mode::frozen && (visible || game.story < story::up_and_about)));
-        if (shadow && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
-        if (game.mode == Mode::free) {
-            get_out_of_walls();
-            const bool moved = heading >= 0,
-                       stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
-            if (game.suit_on)
-                fly(pushed_way());
-            else
-                walk(wished_way());
-            // When a stick turns, `input` reports released directions, too, but the heroine must not stop then.
-            if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
-            stay_inside({previous_x, previous_y});
-            award_titles();
-        }
+    cast_shadow();
+    if (game.mode == Mode::frozen && game.suit_on && !game.over) velocity = {};
+    if (game.mode == Mode::free && !game.over) {
+        obey();
+        award_titles();
     }
-    if (game.mode == Mode::battle) destroy_all("obj_shadow");
     record();
+}
+void Heroine::cast_shadow() {
+    const bool walks = !game.suit_on && (game.mode == Mode::free ||
+                                         (game.mode == Mode::frozen && (visible || game.story < story::up_and_about)));
+    if (walks && !game.over && !exists("obj_shadow")) create_on("Objects", "obj_shadow", x, y);
+    if (game.mode == Mode::battle) destroy_all("obj_shadow");
+}
+void Heroine::obey() {
+    get_out_of_walls();
+    const bool moved = heading >= 0, stick = length({device::axis(Axis::left_x), device::axis(Axis::left_y)}) > 0.1;
+    if (game.suit_on)
+        fly(pushed_way());
+    else
+        walk(wished_way());
+    // When a stick turns, `input` reports released directions, too, but the heroine must not stop then.
+    if (!stick && (input.any_direction_released() || (moved && heading < 0))) rest();
+    stay_inside({previous_x, previous_y});
 }
 
 // A scene, a belt or a new wall may leave the heroine inside a wall. When the player tries to walk, she is moved out.

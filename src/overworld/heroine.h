@@ -45,6 +45,8 @@ struct Heroine : Instance {
     double side_ = 270;  // direction in which the heroine looks, in degrees
     int in_wall_ = 0;    // frames for which the heroine has tried to walk inside a wall
 
+    void cast_shadow();
+    void obey();  // moves as the player wants
     void look(double way);
     void walk(Vec wish);
     void fly(Vec push);

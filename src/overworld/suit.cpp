@@ -197,10 +197,8 @@ struct Burst : Instance {
     }
     void animation_end() override { destroy(*this); }
 };
-const Types types = [] {
-    for (const PadRow& pad : pads) Types{row<SuitPad>(pad.kind)};
-    return Types{row<Burst>("obj_particle_on_player")};
-}();
+const Types all_pads(pads, &PadRow::kind, row<SuitPad>({}));
+const Types burst{row<Burst>("obj_particle_on_player")};
 }
 bool works_as_pad(const Instance& it) {
     const auto* pad = dynamic_cast<const SuitPad*>(&it);

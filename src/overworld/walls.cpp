@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "core/depths.h"
+#include "core/flags.h"
 #include "core/state.h"
+#include "overworld/floor.h"
 #include "runtime/world.h"
 
 // Walls. Some belong to one of two levels of a room, some stop the heroine only while she walks, not in flight.
@@ -17,7 +20,13 @@ struct Wall : Instance {
     }
 };
 
-// ---- which walls are active
+// ---- which walls are active: those that stop the heroine as she moves now. stops_her() has the same rules.
+
+// In rooms with an obj_collision_toggle the walls of these layers stop only who walks on this level.
+constexpr struct {
+    std::string_view layer;
+    int level;
+} levels[] = {{"Collision_Zone_1", walk_layers::ground}, {"Collision_Zone_2", walk_layers::upper}};
 
 struct TwoLevels : Instance {
     static constexpr int in_flight = 2;  // none of the two sets of walls stops the heroine
@@ -27,15 +36,14 @@ struct TwoLevels : Instance {
         const int wanted = game.suit_on ? in_flight : game.walk_layer;
         if (wanted == applied || (applied >= 0 && !follows())) return;
         applied = wanted;
-        activate_layer("Collision_Zone_1", wanted == walk_layers::ground);
-        activate_layer("Collision_Zone_2", wanted == walk_layers::upper);
+        for (const auto& [layer, level] : levels) activate_layer(layer, wanted == level);
     }
 };
 struct LevelsOnEntry : TwoLevels {  // for the wasteland, whose cliffs are drawn in front of people who walk below
     bool follows() const override { return false; }
     void step() override {
         TwoLevels::step();
-        depth = applied == walk_layers::ground ? -1111 : 115;
+        depth = applied == walk_layers::ground ? depths::cliff_above : depths::cliff_below;
     }
 };
 struct WalkersOnly : Instance {
@@ -44,6 +52,16 @@ struct WalkersOnly : Instance {
 const Types types{row<Wall>("obj_wall_base"), row<TwoLevels>("obj_collision_toggle"),
                   row<LevelsOnEntry>("obj_collision_toggle_wastelands"),
                   row<WalkersOnly>("obj_collision_toggle_single_zone")};
+}
+
+bool stops_her(const Layered& wall, const Footing& footing) {
+    if (wall.layer == "Collision" && exists("obj_collision_toggle_single_zone")) return !footing.flies;
+    if (exists("obj_collision_toggle"))
+        for (const auto& [layer, level] : levels)
+            if (wall.layer == layer) return !footing.flies && footing.layer == level;
+    if (wall.it->is("trail_wall_bridge")) return footing.on_bridges;
+    if (wall.it->is("trail_wall_ground")) return !footing.on_bridges;
+    return wall.it->active();
 }
 
 void stand_solid(const Instance& who, Handle& body) {

@@ -1,6 +1,7 @@
 #include "overworld/warp.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "core/audio.h"
@@ -21,21 +22,23 @@
 #include "runtime/world.h"
 
 namespace {
-Warp order;
-bool asked = false;
+std::optional<Warp> order;  // until the new room begins
+// The room whose door has just led the heroine here, until gather_party() has looked whether she stands in a wall.
+RoomName led_from;
 
-constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
-// The room from which the heroine has just come. None once stand_free() has checked that she does not stand in a wall.
-RoomName led_by;
-
-// The room from which the heroine came. While it is set, the door back does not open, so that a key that is still held
-// cannot lead her back. None once the player releases the direction keys or presses another direction.
-RoomName room_left;
+// The room to which no door leads back yet, so that a key that is still held cannot take the heroine there: until the
+// player releases the direction keys or presses another direction than `walked_in`.
+RoomName shut_behind_her;
 Vec walked_in;
 
-Teleport spot;
-bool coming = false;  // true until the screen is black; then the heroine is moved to `spot`
-int held = 0;
+// A teleport() that is under way. `coming`: until the screen is black; then the heroine is held at the spot.
+struct {
+    Teleport to;
+    bool coming = false;
+    int held = 0;  // frames left
+} teleported;
+
+constexpr double nowhere = -1;  // for targetX and targetY, if the map does not set them
 
 void show_party(bool shown) {
     heroine->visible = shown;
@@ -47,8 +50,7 @@ void show_party(bool shown) {
 bool warp(const Warp& to) {
     if (!to.room || (requested_room() && !to.replaces)) return false;
     order = to;
-    asked = true;
-    room_left = room();
+    shut_behind_her = room();
     walked_in = wished_way();
     go_to(to.room);
     heroine->velocity = {};
@@ -61,34 +63,33 @@ bool warp(const Warp& to) {
 }
 
 void stay_here() {
-    asked = coming = false;
-    held = 0;
-    room_left = {};
+    order.reset();
+    teleported = {};
+    shut_behind_her = {};
 }
 void come_out() {
     camera->arrive();
-    coming = false;
-    held = 0;
-    led_by = {};
-    if (!asked) return;
-    asked = false;
-    if (order.curtain_ends) destroy_all("obj_slowfade");
-    if (order.room != room()) return;  // another call of go_to() has changed the room since warp()
-    heroine->x = heroine->previous_x = order.x;
-    heroine->y = heroine->previous_y = order.y;
-    if (!order.hidden) led_by = room_left;
-    if (order.walk_layer >= 0) game.walk_layer = order.walk_layer;
-    if (order.suit_off && game.suit_on) {
+    teleported = {};
+    led_from = {};
+    if (!order) return;
+    const Warp to = *std::exchange(order, {});
+    if (to.curtain_ends) destroy_all("obj_slowfade");
+    if (to.room != room()) return;  // another call of go_to() has changed the room since warp()
+    heroine->x = heroine->previous_x = to.x;
+    heroine->y = heroine->previous_y = to.y;
+    if (!to.hidden) led_from = shut_behind_her;
+    if (to.walk_layer >= 0) game.walk_layer = to.walk_layer;
+    if (to.suit_off && game.suit_on) {
         game.suit_on = false;
         turn(Facing::down);
     }
-    turn(order.facing);
+    turn(to.facing);
     heroine->gather_trail();
-    if (order.regroup) {
+    if (to.regroup) {
         send_followers_away();
         call_followers();
     }
-    if (order.shown || order.hidden) show_party(order.shown);
+    if (to.shown || to.hidden) show_party(to.shown);
 }
 
 // For the log: the instance in `map` that leads to the point `to` of the current room; empty: a scene has led there.
@@ -101,12 +102,10 @@ static std::string way_of(RoomName map, Vec to) {
     }
     return {};
 }
-// Once the walls exist: if a door has led the heroine into a wall, moves her out and logs it.
-static void stand_free() {
-    const RoomName map = std::exchange(led_by, {});
+// Once the walls exist: if a door of the room `map` has led the heroine into a wall, moves her out and logs it.
+static void stand_free(RoomName map) {
     const Vec place{heroine->x, heroine->y}, size = room_size();
     const bool outside = place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
-    if (!map) return;
     const bool to_and_fro = map != room() && std::ranges::any_of(everything(), [&](const Handle one) {
                                 return overlap(*heroine, *one) && warp_of(*one).room == map;
                             });
@@ -115,11 +114,11 @@ static void stand_free() {
     if (!outside && way.empty()) return;
     const char* const where = outside ? "nowhere in " : to_and_fro ? "onto the way back in " : "into a wall of ";
     complain_once(map.text() + ".tmx: " + (way.empty() ? "a way" : way) + " leads " + where + room().text());
-    if (to_and_fro) room_left = map;  // find_ground() then avoids the door back
+    if (to_and_fro) shut_behind_her = map;  // find_ground() then avoids the door back
     later.find_ground();
 }
 void gather_party() {
-    stand_free();
+    if (const RoomName map = std::exchange(led_from, {})) stand_free(map);
     heroine->stop();
     heroine->gather_trail();
     // A scene begins here while the party is still invisible. The scene shows the party later.
@@ -134,9 +133,9 @@ void gather_party() {
 
 void walk_on() {
     const Vec way = wished_way();
-    if (way == Vec{} || length(way - walked_in) > 0.5) room_left = {};
+    if (way == Vec{} || length(way - walked_in) > 0.5) shut_behind_her = {};
 }
-bool takes_back(const Instance& door) { return room_left && warp_of(door).room == room_left; }
+bool takes_back(const Instance& door) { return shut_behind_her && warp_of(door).room == shut_behind_her; }
 
 Warp warp_of(const Instance& door) {
     const int way = static_cast<int>(door.setting("directionface"));
@@ -158,8 +157,6 @@ void give_width(Instance& door) {
 // ---- teleports within a room
 
 namespace {
-constexpr int held_frames = 30;
-
 struct Fade : Instance {
     bool slow = false;
     void start() override {
@@ -170,10 +167,8 @@ struct Fade : Instance {
         alpha = step_to(alpha, 1, slow ? 1 / 60.0 : 1 / 15.0);
         if (alpha < 1) return;
         create("obj_fade_in", 0, 0);
-        if (coming) {
-            coming = false;
-            held = held_frames;
-        }
+        constexpr int half_a_second = 30;
+        if (std::exchange(teleported.coming, false)) teleported.held = half_a_second;
         destroy(*this);
     }
     void draw(Painter& paint) const override { paint.rectangle(view.x, view.y, view.width, view.height, 0, alpha); }
@@ -183,22 +178,22 @@ const Types types{row<Fade>("obj_fade")};
 }
 
 void teleport(const Teleport& to) {
-    spot = to;
-    if (held == 0) coming = true;
+    teleported.to = to;
+    if (teleported.held == 0) teleported.coming = true;
     game.mode = Mode::frozen;
     heroine->stop();
     if (to.walk_layer >= 0) game.walk_layer = to.walk_layer;
     create_as<Fade>("obj_fade", 0, 0).slow = to.slow;
 }
 void hold_at_spot() {
-    if (held == 0) return;
+    if (teleported.held == 0) return;
+    const Teleport& to = teleported.to;
     game.camera_speed = 1;
-    heroine->x = heroine->previous_x = spot.x;
-    heroine->y = heroine->previous_y = spot.y;
+    heroine->x = heroine->previous_x = to.x;
+    heroine->y = heroine->previous_y = to.y;
     heroine->gather_trail();
-    if (spot.there) spot.there();
-    if (--held > 0) return;
+    if (to.there) to.there();
+    if (--teleported.held > 0) return;
     game.mode = Mode::free;
-    led_by = room();
-    stand_free();
+    stand_free(room());
 }

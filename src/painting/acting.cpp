@@ -13,41 +13,44 @@ Spoken (*what_is_said)() = nullptr;
 
 namespace {
 constexpr Gesture none = gestures;
-constexpr Gesture moods[][3] = {  // in the order of Mood
-    {one_hand, other_hand, both_hands},
-    {both_hands, one_hand, other_hand},
-    {hips, one_hand, other_hand},
-    {hips, one_hand, fist},
-    {none, none, none},
-    {fist, both_hands, other_hand},
-    {hips, other_hand, none},
-    {thinks, other_hand, one_hand},
-    {thinks, both_hands, other_hand},
-    {both_hands, other_hand, one_hand}};
-static_assert(std::size(moods) == std::size_t(Mood::count));
-// px by which somebody bends towards whom he speaks to; below 0: away from him. In the order of Mood.
-constexpr int leanings[] = {0, 1, 1, -1, 1, 2, -1, 2, -1, -2};
-static_assert(std::size(leanings) == std::size_t(Mood::count));
+struct Bearing {  // of somebody whose face shows this mood
+    Mood mood;
+    Gesture hands[3];  // what they may do while he speaks
+    int leans;         // px by which he bends towards whom he speaks to; below 0: away from him
+};
+constexpr Bearing bearings[] = {{Mood::calm, {one_hand, other_hand, both_hands}, 0},
+                                {Mood::happy, {both_hands, one_hand, other_hand}, 1},
+                                {Mood::amused, {hips, one_hand, other_hand}, 1},
+                                {Mood::proud, {hips, one_hand, fist}, -1},
+                                {Mood::sad, {none, none, none}, 1},
+                                {Mood::angry, {fist, both_hands, other_hand}, 2},
+                                {Mood::sulky, {hips, other_hand, none}, -1},
+                                {Mood::curious, {thinks, other_hand, one_hand}, 2},
+                                {Mood::worried, {thinks, both_hands, other_hand}, -1},
+                                {Mood::startled, {both_hands, other_hand, one_hand}, -2},
+                                {Mood::hurt, {none, none, none}, 0}};
+static_assert(std::size(bearings) == std::size_t(Mood::count));
 struct Manner {
+    Temper temper;
     Mood calm;       // whose gestures he has if his face shows no mood
     int hands;       // of ten questions or exclamations, how often they speak
     int quick;       // frames for half a gesture
     int stays;       // frames from the last word until the hands sink
     double springs;  // px by which somebody starts
 };
-constexpr Manner manners[] = {  // in the order of Temper
-    {Mood::calm, 6, 4, 30, 1},
-    {Mood::happy, 8, 3, 24, 2},
-    {Mood::curious, 4, 6, 50, 0},
-    {Mood::proud, 6, 4, 45, 0.5},
-    {Mood::calm, 7, 6, 60, 0}};
+constexpr Manner manners[] = {{Temper::calm, Mood::calm, 6, 4, 30, 1},
+                              {Temper::lively, Mood::happy, 8, 3, 24, 2},
+                              {Temper::quiet, Mood::curious, 4, 6, 50, 0},
+                              {Temper::stern, Mood::proud, 6, 4, 45, 0.5},
+                              {Temper::grand, Mood::calm, 7, 6, 60, 0}};
 static_assert(std::size(manners) == std::size_t(Temper::count));
 constexpr Gesture open_hands[] = {both_hands, other_hand, one_hand};  // of somebody who asks with a calm face
 
-const Manner& manner(const Spoken& now) { return manners[static_cast<int>(now.temper)]; }
+const Bearing& bearing(Mood mood) { return *std::ranges::find(bearings, mood, &Bearing::mood); }
+const Manner& manner(const Spoken& now) { return *std::ranges::find(manners, now.temper, &Manner::temper); }
 const Gesture* gestures_for(const Spoken& now) {
     if (now.mood == Mood::calm && now.tone == Tone::asks) return open_hands;
-    return moods[static_cast<int>(now.mood == Mood::calm ? manner(now).calm : now.mood)];
+    return bearing(now.mood == Mood::calm ? manner(now).calm : now.mood).hands;
 }
 // Of ten such sentences, how often the hands speak. A face that has just changed takes them with it.
 int hands(const Spoken& now) {
@@ -56,6 +59,7 @@ int hands(const Spoken& now) {
     if (now.turns && now.mood != Mood::calm) return usual + 2;
     return now.tone == Tone::tells ? usual - 4 : usual;
 }
+bool sad(Mood mood) { return mood == Mood::sad || mood == Mood::hurt; }
 bool excited(Mood mood) { return mood == Mood::angry || mood == Mood::startled || mood == Mood::happy; }
 
 // How high somebody is who has left the ground `frames` frames ago.
@@ -83,6 +87,7 @@ Vec drifts(Mood mood, int frames) {
         case Mood::proud: return {2.5 * maths::sin(turn), 2.5 * maths::cos(turn) - 2.5};
         case Mood::amused: return {0, 1.2 * maths::sin(4 * turn)};
         case Mood::sad:
+        case Mood::hurt:
         case Mood::worried: return {0, 2.5};
         case Mood::angry: return {1.2 * maths::sin(5 * turn), -1.5};
         case Mood::startled: return {0, -4};
@@ -160,7 +165,7 @@ void Acting::speak(const Spoken& now, int who) {
     const Manner& own = manner(now);
     const int since = now.age - lead;
     choose_gesture(now, who);
-    droops_ = now.mood == Mood::sad && (since >= 0 || droops_);
+    droops_ = sad(now.mood) && (since >= 0 || droops_);
     if (droops_)
         move_hands(bows, 2, own.quick);
     else if (since < 0)
@@ -180,7 +185,7 @@ void Acting::listen(const Spoken& now, const Instance& it, double away) {
     constexpr int slow = 5;
     const int who = own_number(it), late = 6 + who % 9, since = now.age - lead - late;
     const bool hears = now.who && away < near;
-    droops_ = hears && now.mood == Mood::sad && (droops_ || (since == enough && dice(now.page, who, 4) == 0));
+    droops_ = hears && sad(now.mood) && (droops_ || (since == enough && dice(now.page, who, 4) == 0));
     move_hands(droops_ ? bows : hears ? listening(it) : none, 2, slow);
     laughs_ = sinks_ = false;
     ears_ = droops_ ? -1 : 0;
@@ -210,10 +215,11 @@ void Acting::take_part(const Instance& it, const Spoken& now) {
         listen({}, it, 0);
     else
         listen(now, it, now.who ? length({now.who->x - it.x, now.who->y - it.y}) : 0);
-    constexpr double beside = 8, quick = 0.2;  // px; px in a frame
+    if (!now.who || (speaks && now.age > lead)) aches_ = speaks && now.mood == Mood::hurt;
+    constexpr double beside = 8, quick = 0.2, crooked = 4;  // px; px in a frame; px
     const double there = speaks && now.to && now.age > lead ? now.to->x - it.x : 0;
-    const int leans = std::fabs(there) < beside ? 0 : leanings[static_cast<int>(now.mood)];
-    bends_ = step_to(bends_, there < 0 ? -leans : leans, quick);
+    const int leans = std::fabs(there) < beside ? 0 : bearing(now.mood).leans;
+    bends_ = step_to(bends_, aches_ ? crooked : there < 0 ? -leans : leans, quick);
     if (gait != Gait::floats) return;
     const bool drifting = speaks && (droops_ || (now.age > lead && !now.complete));
     const Vec to = drifting ? drifts(now.mood, now.age - lead) : Vec{};

@@ -8,7 +8,20 @@
 struct Instance;
 
 // What the portrait of somebody who speaks shows, and what kind of person that is.
-enum class Mood : std::uint8_t { calm, happy, amused, proud, sad, angry, sulky, curious, worried, startled, count };
+enum class Mood : std::uint8_t {
+    calm,
+    happy,
+    amused,
+    proud,
+    sad,
+    angry,
+    sulky,
+    curious,
+    worried,
+    startled,
+    hurt,
+    count
+};
 enum class Temper : std::uint8_t { calm, lively, quiet, stern, grand, count };
 enum class Tone : std::uint8_t { tells, asks, exclaims, trails_off };
 
@@ -79,6 +92,7 @@ class Acting {
     // Frames since the last full stop, since all words have been there, and since anybody has spoken.
     int stopped_ = 1000, done_ = 1000, silent_ = 1000;
     bool laughs_ = false, sinks_ = false, nods_ = false, droops_ = false;
+    bool aches_ = false;  // stands crooked, until another face shows that the pain is forgotten
     bool reads_ = false;  // somebody reads the page: its words weren't all there at once
     int ears_ = 0;
     Vec moved_, air_;  // air_: how far somebody who floats has drifted

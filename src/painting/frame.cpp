@@ -67,9 +67,13 @@ void paint(const std::vector<Piece>& pieces, Painter& painter, const Map& map, d
         if (piece.light) painter.light(piece.light->strength, piece.light->brightens, piece.light->shades);
         painter.within(piece.seen, [&] {
             if (piece.it) {
-                painter.lit = scenery(*piece.it) ? std::min(lit, 1.0) : 0;
+                const SpriteInfo& look = info(piece.it->sprite);
+                if (scenery(*piece.it))
+                    painter.lit = std::min(lit, 1.0);
+                else if (look.stands && look.reach == 0)
+                    painter.dyed = light.dyes * std::min(lit, 1.0);  // the rest of the light still falls on it
                 piece.it->draw(painter);
-                painter.lit = 0;
+                painter.lit = painter.dyed = 0;
             }
             if (const Speck* it = piece.speck) {
                 const double seen = it->alpha * moves * (it->in_sun ? light.sun : 1);

@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "runtime/catalogue.h"
+#include "runtime/screen.h"
 
 struct Look;
 
@@ -10,7 +11,7 @@ struct Look;
 // flicker.
 class GlowMap {
   public:
-    static constexpr int columns = 321, rows = 181;  // as in LightMap
+    static constexpr int columns = Screen::columns, rows = Screen::rows;
     struct Tone {
         float part[4];  // blue, green, red, and a factor that makes the edges of the light uneven
     };

@@ -35,10 +35,9 @@ Ground::Ground(const Map& room, std::vector<int> which)
       layers(std::move(which)),
       wear_(wear_of(room, layers)),
       feet_(room, layers, wear_ ? &*wear_ : nullptr) {
-    // One px more than the view can touch another cell, because the view may begin between two px.
     const auto touched = [&](int view) { return ((view + room.tile - 1) / room.tile + 1) * room.tile; };
-    width = touched(Screen::width / Screen::zoom + 1);
-    height = touched(Screen::height / Screen::zoom + 1);
+    width = touched(Screen::columns);
+    height = touched(Screen::rows);
     for (const int layer : layers)
         if (Outline::wanted(room, layer)) outlines_.try_emplace(layer, room, layer);
 }

@@ -41,20 +41,17 @@ const Fright* frightened_another(const Instance& it) {
     }
     return latest;
 }
-// For how many frames each picture of somebody at work is seen. In the order of Work.
-constexpr int paces[][strokes] = {{},
-                                  {14, 8, 14, 8},
-                                  {18, 4, 7, 6},
-                                  {16, 7, 20, 9},
-                                  {9, 9, 9, 6},
-                                  {110, 7, 7, 90},
-                                  {16, 6, 16, 40},
-                                  {50, 7, 44, 7},
-                                  {10, 10, 10, 10},
-                                  {14, 12, 12, 12},
-                                  {9, 9, 9, 9},
-                                  {20, 5, 12, 16}};
-static_assert(std::size(paces) == std::size_t(Work::count));
+struct Pace {
+    Work work;
+    int frames[strokes];  // for which each picture of somebody at work is seen
+};
+constexpr Pace paces[] = {
+    {Work::sweeps, {14, 8, 14, 8}}, {Work::hammers, {18, 4, 7, 6}},  {Work::sews, {16, 7, 20, 9}},
+    {Work::writes, {9, 9, 9, 6}},   {Work::reads, {110, 7, 7, 90}},  {Work::eats, {16, 6, 16, 40}},
+    {Work::drinks, {50, 7, 44, 7}}, {Work::stirs, {10, 10, 10, 10}}, {Work::waters, {14, 12, 12, 12}},
+    {Work::wipes, {9, 9, 9, 9}},    {Work::feeds, {20, 5, 12, 16}}};
+static_assert(std::size(paces) + 1 == std::size_t(Work::count));  // all but Work::none
+
 constexpr double earshot = 160;  // px
 constexpr int settles = 4;       // frames from the last step until one stands
 }
@@ -179,7 +176,7 @@ int Life::work(const Instance& it, const SpriteInfo& about, const Instance* pass
     if (is_near(passer, close) || is_near(said.who, beside) || starts || moved_lately())
         undisturbed_ = -attends - own % 50;
     if (++undisturbed_ < 0) return 0;
-    const auto& pace = paces[static_cast<int>(about.work)];
+    const auto& pace = std::ranges::find(paces, about.work, &Pace::work)->frames;
     const int once = std::accumulate(std::begin(pace), std::end(pace), 0), works = (spell / once + 1) * once;
     int now = undisturbed_ % (works + 170 + own % 5 * 50);
     if (now >= works) return 0;
@@ -242,9 +239,8 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     }
     if (gait == Gait::walks && !walked_ && it.rate != 0)
         return;  // a scene lets somebody step on the spot, to play ball
-    if (said.who == &it || acting_.droops()) head_ = wish_ = straight;
+    if (stroke_ || said.who == &it || acting_.droops()) head_ = wish_ = straight;
     if (stroke_) {
-        head_ = wish_ = straight;
         picture_ = gait::picture(gait, about.frames, {.frame = has_all_sides(about) ? body_ : 0, .stroke = stroke_});
         return;
     }

@@ -30,21 +30,24 @@ class Life {
     std::optional<Vec> looks_at(const Instance& it, const Instance* passer, const Spoken& said) const;
     int look(const Instance& it, const Instance* passer, const Spoken& said);
     int work(const Instance& it, const SpriteInfo& about, const Instance* passer, const Spoken& said);
-    double way_ = 0, speed_ = 0;  // how much of two steps is done, from 0 to 1; px per frame
     int picture_ = -1;
-    Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
-    int own_side_ = -1;             // the side (sides.h) that the game's sprite shows
-    int body_ = -1;                 // the side (sides.h) to which the body looks; -1: not known yet
-    int told_ = -1, heeds_ = 1000;  // the side that the game says, and for how many frames it has said so
-    int listens_ = -1;              // the side to which somebody has turned who listens; -1: as the game says
-    int away_ = -1;                 // the side to which somebody looks who heeds no speaker, see looks_away(); -1: none
-    int head_ = 0, wish_ = 0;       // gait::Head: how the head is turned, and how it will be if the wish lasts
-    // For how many frames the person has not walked, has moved without an animation, has had this wish, has turned.
-    int still_ = 1000, carried_ = 0, wished_ = 0, turning_ = 0;
-    int rests_ = 2, rested_ = 0;  // how far his own stance has come, from 0 to 2, and for how many frames
-    int undisturbed_ = 0;         // for how many frames nobody has kept this person from work
-    int stroke_ = 0;              // gait::Shown::stroke
+    // Steps.
+    double way_ = 0, speed_ = 0;      // how much of two steps is done, from 0 to 1; px per frame
+    int still_ = 1000, carried_ = 0;  // for how many frames he has not walked, and moved without an animation
     bool runs_ = false, walked_ = false;
+    // The body: each number is a side (sides.h) to which it looks; -1: none.
+    Sprite own_, seen_;             // the game's sprite, and the one that is seen in its place; none: the same
+    int own_side_ = -1;             // that of the game's sprite
+    int body_ = -1;                 // where it looks now
+    int told_ = -1, heeds_ = 1000;  // what the game says, and for how many frames it has said so
+    int listens_ = -1;              // to somebody who speaks
+    int away_ = -1;                 // from everybody who speaks, see looks_away()
+    int turning_ = 0;               // for how many frames it has turned
+    // The head (gait::Head): how it is turned, how it will be if the wish lasts, and for how many frames it has.
+    int head_ = 0, wish_ = 0, wished_ = 0;
+    // Stance and work.
+    int rests_ = 2, rested_ = 0;        // how far his own stance has come, from 0 to 2, and for how many frames
+    int undisturbed_ = 0, stroke_ = 0;  // for how many frames nobody has kept him from work; gait::Shown::stroke
     Acting acting_;
 };
 

@@ -17,7 +17,7 @@ constexpr int zoom = Screen::zoom;
 
 // Darkens the floor; `strength`: from 0 to 1.
 void shade(std::int16_t* to, const std::uint8_t* by, double strength) {
-    for (int i = 0; i < ShadeMap::columns; ++i) {
+    for (int i = 0; i < Screen::columns; ++i) {
         if (by[i] == ShadeMap::unchanged) continue;
         const int share = static_cast<int>(128 + (by[i] - ShadeMap::unchanged) * strength);
         for (int part = 0; part < 3; ++part)
@@ -26,7 +26,7 @@ void shade(std::int16_t* to, const std::uint8_t* by, double strength) {
 }
 // These functions use 16-bit numbers, loops of fixed length and no aliases, so that compilers vectorise them.
 void weaken(std::int16_t* __restrict to, const std::int16_t* __restrict from, int share) {
-    for (int i = 0; i < (Screen::width / zoom + 1) * 4; ++i)
+    for (int i = 0; i < Screen::columns * 4; ++i)
         to[i] = static_cast<std::int16_t>(128 + (static_cast<std::int16_t>((from[i] - 128) * share) >> 7));
 }
 void multiply(std::uint8_t* __restrict to, const std::int16_t* __restrict by) {
@@ -79,7 +79,7 @@ void brighten_light(std::int16_t* __restrict to, const std::int16_t* __restrict 
         for (int i = 0; i < brightest; ++i) all[i] = (brightest - i) * 128 / std::max(i, 1);
         return all;
     }();
-    for (int i = 0; i < GlowMap::columns * 4; i += 4) {
+    for (int i = 0; i < Screen::columns * 4; i += 4) {
         const int most = std::max(std::max(to[i], to[i + 1]), to[i + 2]);
         if (most >= brightest || by[i + 3] == 0) continue;
         for (int part = i; part < i + 3; ++part)
@@ -298,5 +298,19 @@ void LightMap::lie_on_thing(std::uint32_t* from, int width, int height, Vec corn
                 for (int& part : light) part = part * brightest / most;
             for (int part = 0; part < 3; ++part) to[part] = lit(to[part], light[part], share, to[3]);
         }
+    }
+}
+void LightMap::dye(std::span<std::uint32_t> picture, Vec foot, double strength) const {
+    constexpr int least = 96;  // of 128: no colour gets weaker than this
+    const int column = std::clamp(static_cast<int>(std::floor(foot.x)) - left_, 0, columns - 1),
+              row = std::clamp(static_cast<int>(std::floor(foot.y)) - top_, 0, rows - 1);
+    const std::int16_t* at = at_[row][column].part;
+    const int most = std::max({at[0], at[1], at[2], std::int16_t{1}});
+    int left[3];
+    for (int part = 0; part < 3; ++part)
+        left[part] = static_cast<int>(128 - (128 - std::max(at[part] * 128 / most, least)) * strength);
+    for (std::uint32_t& pixel : picture) {
+        auto* to = reinterpret_cast<std::uint8_t*>(&pixel);
+        for (int part = 0; part < 3; ++part) to[part] = static_cast<std::uint8_t>(to[part] * left[part] / 128);
     }
 }

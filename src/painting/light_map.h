@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "painting/glow.h"
@@ -28,9 +29,11 @@ class LightMap {
     // large it is there, below 0 mirrored. Pixels with the opacity `alight` shine by themselves, such as lit windows.
     void lie_on_thing(std::uint32_t* from, int width, int height, Vec corner, Vec scale, double strength) const;
     static constexpr int alight = 254;
+    // On somebody who stands at `foot`: only the hue, so that faces stay bright.
+    void dye(std::span<std::uint32_t> picture, Vec foot, double strength) const;
 
   private:
-    static constexpr int columns = ShadeMap::columns, rows = ShadeMap::rows;
+    static constexpr int columns = Screen::columns, rows = Screen::rows;
     struct Ink {
         std::int16_t part[4];  // factors for blue, green, red and opacity; 128 changes nothing
     };

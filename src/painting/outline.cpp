@@ -219,6 +219,39 @@ struct Outline::View {
     Kind at(int x, int y) const { return line(y)[x + aside]; }
 };
 
+// For each pixel of a View's line: how far above it a wall ends, and any ground from which rock hangs.
+struct Outline::Above {
+    static constexpr std::uint8_t far = face_high + size / 2 + 1;
+    using Heights = std::array<std::uint8_t, View::wide>;
+    Heights wall, land;
+
+    Above() {
+        wall.fill(far);
+        land.fill(far);
+    }
+    // The compiler makes short work of such plain loops, and they run for each line above a cell.
+    void go_down(const Kind* kinds) {
+        Heights now, below_wall = wall, below_land = land;
+        std::copy_n(kinds, View::wide, now.begin());
+        for (int i = 0; i < View::wide; ++i) {
+            const std::uint8_t next = below_wall[i] + 1, then = now[i] == straight ? far : next;
+            below_wall[i] = now[i] == top ? std::uint8_t(0) : then;
+        }
+        for (int i = 0; i < View::wide; ++i) {
+            const std::uint8_t next = below_land[i] + 1, then = now[i] == none ? next : std::uint8_t(0);
+            below_land[i] = now[i] == third || now[i] == straight ? far : then;
+        }
+        wall = below_wall;
+        land = below_land;
+    }
+    static bool broad(const Heights& above, int i) {
+        int from = i, to = i;
+        while (from > 0 && above[from - 1] <= face_high) --from;
+        while (to + 1 < View::wide && above[to + 1] <= face_high) ++to;
+        return to - from + 1 >= narrowest_rock;
+    }
+};
+
 // The picture of a tile set. `pixels`: none if it lacks some of the rows that an outline needs.
 struct Outline::Sheet {
     const TileSet& set;
@@ -292,57 +325,32 @@ bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
     if (!at(column, row).changed) return false;
     const Sheet sheet(*set_);
     if (!sheet.pixels) return false;
-    constexpr int aside = View::aside, wide = View::wide;
-    constexpr std::uint8_t far = face_high + size / 2 + 1;
     const View view(*this, column, row);
     std::array<const std::uint32_t*, straight> tiles;
     for (int what = none; what < straight; ++what) tiles[what] = sheet.tile(tile(sheet, Kind(what), column, row));
     const auto near_borders = view.near_borders();
-    // For each pixel of a line: how far above it a wall ends, and any ground from which rock hangs.
-    std::array<std::uint8_t, wide> wall, land;
-    wall.fill(far);
-    land.fill(far);
-    // The compiler makes short work of such plain loops, and they run for each line above a cell.
-    const auto go_down = [](const Kind* kinds, auto& under_wall, auto& under_land) {
-        std::array<std::uint8_t, wide> now, below_wall = under_wall, below_land = under_land;
-        std::copy_n(kinds, wide, now.begin());
-        for (int i = 0; i < wide; ++i) {
-            const std::uint8_t next = below_wall[i] + 1, then = now[i] == straight ? far : next;
-            below_wall[i] = now[i] == top ? std::uint8_t(0) : then;
-        }
-        for (int i = 0; i < wide; ++i) {
-            const std::uint8_t next = below_land[i] + 1, then = now[i] == none ? next : std::uint8_t(0);
-            below_land[i] = now[i] == third || now[i] == straight ? far : then;
-        }
-        under_wall = below_wall;
-        under_land = below_land;
-    };
-    const auto broad = [](const auto& above, int i) {
-        int from = i, to = i;
-        while (from > 0 && above[from - 1] <= face_high) --from;
-        while (to + 1 < wide && above[to + 1] <= face_high) ++to;
-        return to - from + 1 >= narrowest_rock;
-    };
+    Above above;
+    const auto& [wall, land] = above;
     for (int y = -View::up; y < size; ++y) {
-        go_down(view.line(y), wall, land);
+        above.go_down(view.line(y));
         for (int x = 0; x < size && y >= 0; ++x) {
-            const int i = x + aside;
+            const int i = x + View::aside;
             const Kind what = view.at(x, y);
             std::uint32_t& pixel = to[y * line + x];
             // A line of the face, as it hangs here. Where the rock looks to the right it lies in the shade.
-            const auto rock = [&](int part, const auto& above, Kind least) {
+            const auto rock = [&](int part, const Above::Heights& ends, Kind least) {
                 constexpr int outline = face_high - 1;
-                if (above[i - 1] > face_high || above[i + 1] > face_high) part = outline;
+                if (ends[i - 1] > face_high || ends[i + 1] > face_high) part = outline;
                 const int index = (rows::faces + part / size) * across + column % across;
                 const std::uint32_t plain = sheet.ink(index, x, part % size);
-                const int rim = y - above[i] + 4;
+                const int rim = y - ends[i] + 4;
                 return view.at(x - 3, rim) >= least && view.at(x + 3, rim) < least ? over(plain, dark) : plain;
             };
             if (what == none) {
                 constexpr int foot = 3;  // px of a face that stand on a floor
                 if (land[i] >= face_high) continue;
                 const int lowest = face_high - 6 + int(5 * uneven((column * size + x) / 6.0, 0, 6));
-                if (land[i] > lowest || !broad(land, i)) continue;
+                if (land[i] > lowest || !Above::broad(land, i)) continue;
                 pixel =
                     rock(land[i] == lowest ? face_high - 1 : std::min(land[i] - 1, face_high - foot - 1), land, floor);
                 if (land[i] > lowest / 2) pixel = over(pixel, dark);
@@ -350,13 +358,13 @@ bool Outline::paint(int column, int row, std::uint32_t* to, int line) {
             }
             // The face that the map has here, if any. Its wall may end some pixels beside its cells.
             int face = 0;
-            if (what != top && wall[i] < far) {
+            if (what != top && wall[i] < Above::far) {
                 constexpr int moved = 7;
                 const int hangs = (row * size + y - wall[i] + size - 4) / size;
                 face = std::max(at((column * size + x - moved) / size, hangs).face,
                                 at((column * size + x + moved) / size, hangs).face);
             }
-            if (face > 0 && wall[i] <= face && broad(wall, i)) {
+            if (face > 0 && wall[i] <= face && Above::broad(wall, i)) {
                 pixel = rock(face_high - face + wall[i] - 1, wall, top);
             } else {
                 pixel = over(pixel, sheet.ink(tiles[what], x, y));

@@ -35,6 +35,7 @@ class Outline {
         std::uint8_t face = 0;  // px: the height of the face that hangs here from a wall with an uneven outline
     };
     struct View;
+    struct Above;
     struct Sheet;
     const Map& map_;
     const MapLayer& layer_;

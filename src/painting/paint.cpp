@@ -46,11 +46,24 @@ void Painter::push_aside(double pixels) {
 }
 void Painter::begin_screen() { left_ = top_ = turn_ = 0; }
 
-void Painter::place(pixman_image_t* picture, int picture_width, int picture_height, double origin_x, double origin_y,
-                    double x, double y, const Look& look) {
+// A copy of a picture as it looks in the light of the room. `foot`: where in the room its origin lies.
+pixman_image_t* Painter::in_light(pixman_image_t* picture, Vec origin, Vec foot, Vec scale) const {
+    const int width = pixman_image_get_width(picture), height = pixman_image_get_height(picture);
+    pixman_image_t* const copy = pixman_image_create_bits_no_clear(PIXMAN_a8r8g8b8, width, height, nullptr, 0);
+    const std::span pixels(pixman_image_get_data(copy), std::size_t(width) * height);
+    const std::uint32_t* const from = pixman_image_get_data(picture);
+    for (int row = 0; row < height; ++row)
+        std::copy_n(from + row * pixman_image_get_stride(picture) / 4, width, &pixels[std::size_t(row) * width]);
+    const Vec corner{foot.x - origin.x * scale.x, foot.y - origin.y * scale.y};
+    if (lit > 0) light_->lie_on_thing(pixels.data(), width, height, corner, scale, lit);
+    if (dyed > 0) light_->dye(pixels, foot, dyed);
+    return copy;
+}
+void Painter::place(pixman_image_t* picture, double origin_x, double origin_y, double x, double y, const Look& look) {
     const int veil = static_cast<int>(std::clamp(look.alpha, 0.0, 1.0) * 255 + 0.5);
     double across = look.xscale * zoom, down = look.yscale * zoom;
     if (!picture || veil == 0 || across == 0 || down == 0 || !std::isfinite(x + y + across + down)) return;
+    const int picture_width = pixman_image_get_width(picture), picture_height = pixman_image_get_height(picture);
     x = (x - left_) * zoom;
     y = (y - top_) * zoom;
     double angle = look.angle;
@@ -103,30 +116,22 @@ void Painter::place(pixman_image_t* picture, int picture_width, int picture_heig
             for (int j = 0; j < 3; ++j)
                 transform.matrix[i][j] = pixman_double_to_fixed(std::clamp(m[i][j], -32000.0, 32000.0));
     }
-    std::vector<std::uint32_t> pixels;  // a copy of the picture, in the light of the room
-    if (lit > 0) {
-        pixels.reserve(std::size_t(picture_width) * picture_height);
-        const std::uint32_t* from = pixman_image_get_data(picture);
-        for (int row = 0; row < picture_height; ++row, from += pixman_image_get_stride(picture) / 4)
-            pixels.insert(pixels.end(), from, from + picture_width);
-        const Vec corner{x / zoom + left_ - origin_x * look.xscale, y / zoom + top_ - origin_y * look.yscale};
-        light_->lie_on_thing(pixels.data(), picture_width, picture_height, corner, {look.xscale, look.yscale}, lit);
+    const bool changed = lit > 0 || dyed > 0;
+    if (changed)
         picture =
-            pixman_image_create_bits(PIXMAN_a8r8g8b8, picture_width, picture_height, pixels.data(), picture_width * 4);
-    }
+            in_light(picture, {origin_x, origin_y}, {x / zoom + left_, y / zoom + top_}, {look.xscale, look.yscale});
     pixman_image_set_transform(picture, &transform);
     pixman_image_set_filter(picture, PIXMAN_FILTER_NEAREST, nullptr, 0);
     pixman_image_composite32(how, picture, mask, image_, 0, 0, 0, 0, left, top, std::min(right, width) - left,
                              std::min(bottom, height) - top);
-    if (lit > 0) pixman_image_unref(picture);
+    if (changed) pixman_image_unref(picture);
 }
 
 void Painter::sprite(Sprite look, double frame, double x, double y, const Look& how) {
     if (!look || !std::isfinite(frame)) return;
     const SpriteInfo& about = info(look);
     const std::uint32_t tint = (how.tint & 0xffffff) | (how.flat ? 0x1000000u : 0u);
-    pixman_image_t* image = picture(look, frame, tint, how.finer);
-    place(image, pixman_image_get_width(image), pixman_image_get_height(image), about.x, about.y, x, y, how);
+    place(picture(look, frame, tint, how.finer), about.x, about.y, x, y, how);
 }
 void Painter::instance(const Instance& it, double lower) {
     const Look look{.xscale = it.xscale,
@@ -158,7 +163,7 @@ void Painter::part(Sprite look, double frame, Box part, double x, double y, cons
     const int stride = pixman_image_get_stride(whole);
     pixman_image_t* cut = pixman_image_create_bits(PIXMAN_a8r8g8b8, across, down,
                                                    pixman_image_get_data(whole) + top * stride / 4 + left, stride);
-    place(cut, across, down, 0, 0, x, y, how);
+    place(cut, 0, 0, x, y, how);
     pixman_image_unref(cut);
 }
 pixman_box32_t Painter::pixels_of(const Box& part) const {

@@ -54,6 +54,7 @@ class Painter {
     Gusts wind;                        // bends all instances whose sprites sway
     std::vector<const Placed*> faded;  // things that are hardly seen, so that nothing lies at their feet
     double lit = 0;                    // how strongly (0 to 1) the light of the room changes the colours of sprites
+    double dyed = 0;                   // the same for its hue alone
 
     // If set, called for each line of text that was painted, unless its font is coloured or the text is partly
     // transparent. `ink`: the box around the line's letters, in pixels of the picture of 1280 x 720.
@@ -65,8 +66,8 @@ class Painter {
   private:
     Ground& ground(const Map& map, const std::vector<int>& layers, double x, double y);
     pixman_box32_t pixels_of(const Box& part) const;
-    void place(pixman_image_t* picture, int width, int height, double origin_x, double origin_y, double x, double y,
-               const Look& look);
+    pixman_image_t* in_light(pixman_image_t* picture, Vec origin, Vec foot, Vec scale) const;
+    void place(pixman_image_t* picture, double origin_x, double origin_y, double x, double y, const Look& look);
     pixman_image_t* image_;
     pixman_image_t* veils_[256] = {};
     std::vector<Ground> grounds_;  // of all rooms that have been painted

@@ -15,6 +15,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <unordered_map>
 #include <utility>
@@ -188,7 +189,11 @@ class Reader {
         std::erase_if(threads_,
                       [](auto& one) { return one.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         ++reading_;
-        threads_.push_back(std::async(std::launch::async, [this] { read(); }));
+        try {
+            threads_.push_back(std::async(std::launch::async, [this] { read(); }));
+        } catch (const std::system_error&) {  // no more threads: whoever paints the picture reads it then
+            --reading_;
+        }
     }
     // Returns the picture if a thread has read it, and waits for a thread that is reading it. None if no thread has
     // begun.
@@ -210,12 +215,12 @@ class Reader {
     void wake_disk(std::vector<Sprite> pictures) {
         std::ranges::copy(Sprite::all(), std::back_inserter(pictures));
         disk_ = std::jthread([pictures = std::move(pictures)](const std::stop_token& enough) {
-            std::error_code none;
-            for (const auto& folder : {files::content() / "texts", files::made() / "tiles"})
-                for (const auto& file : std::filesystem::recursive_directory_iterator(folder, none)) {
-                    if (enough.stop_requested()) return;
-                    files::read(file);
-                }
+            std::vector<std::filesystem::path> all{files::content() / "texts", files::made() / "tiles"};
+            for (std::size_t i = 0; i < all.size(); ++i) {
+                if (enough.stop_requested()) return;
+                files::read(all[i]);
+                std::ranges::copy(files::inside(all[i]), std::back_inserter(all));
+            }
             for (const Sprite one : pictures) {
                 if (enough.stop_requested()) return;
                 files::read(files::find("sprites/" + one.text() + ".png"));

@@ -13,6 +13,7 @@ struct Light {
     double shadows = 0;  // in sunlight, their length for each px of a figure's height; 0: the sun does not shine
     double sun = 1;      // how much one sees of the shadows of clouds, from 0 (at night) to 1
     double rim = 0;      // how much darker the edge of the view is, 0 to 1
+    double dyes = 0;     // how much of its hue those take on who stand in it, 0 to 1; they don't get darker
     std::uint32_t sky = as_painted;  // the colour of the sky, which lies over what is far away
     // Lays the light over everything that is further back than `depth`. `strength`: from 0 to 1. With several veils the
     // floor can get more of the light than the people on it.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "runtime/maths.h"
+#include "runtime/screen.h"
 
 struct Instance;
 struct Light;
@@ -11,7 +12,7 @@ struct Map;
 // Where the floor of the view is darker than the room: people and things throw shadows.
 class ShadeMap {
   public:
-    static constexpr int columns = 321, rows = 181;  // one more than the view has px: it can begin between two px
+    static constexpr int columns = Screen::columns, rows = Screen::rows;
     static constexpr int unchanged = 128;
 
     struct Source {  // of light from which shadows fall away: a lamp, a fire, a bright doorway

@@ -1,6 +1,7 @@
 #include "puzzles/beams.h"
 
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
@@ -63,7 +64,7 @@ void Beam::contact(Instance&) {
 }
 void Beam::draw(Painter& paint) const {  // repeats the beam's picture from wall to wall
     const double width = info(sprite).width;
-    const int times = std::max(1, static_cast<int>(zone_width / width + 0.5));
+    const int times = std::max(1, static_cast<int>(std::ceil(zone_width / width)));
     const double step = zone_width > 0 ? zone_width / times : width;
     for (int i = 0; i < times; ++i) {
         const Vec aside = along((i - (times - 1) / 2.0) * step, angle);

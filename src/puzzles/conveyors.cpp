@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/flags.h"
 #include "core/state.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"

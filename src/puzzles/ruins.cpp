@@ -5,7 +5,6 @@
 #include "core/audio.h"
 #include "core/differ.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/gate.h"
 #include "items/reward.h"

@@ -3,7 +3,6 @@
 #include "core/audio.h"
 #include "core/differ.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "overworld/walls.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"

@@ -1,4 +1,5 @@
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"

@@ -174,8 +174,6 @@ Script<> finds_the_place(Scene& s) {
 }
 void Bait::answer() { play(finds_the_place); }
 
-const Types types = [] {
-    for (const Clue& one : clues) Types{row<ClueSpot>(one.kind)};
-    return Types{row<Bait>("obj_kepler_cutsc_1", step_order::placed_scenes)};
-}();
+const Types spots(clues, &Clue::kind, row<ClueSpot>({}));
+const Types bait{row<Bait>("obj_kepler_cutsc_1", step_order::placed_scenes)};
 }

@@ -5,7 +5,6 @@
 #include "core/audio.h"
 #include "core/flags.h"
 #include "core/people.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"
 #include "scenes/moves.h"

@@ -2,7 +2,6 @@
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/labels.h"
-#include "core/state.h"
 #include "npcs/talker.h"
 #include "overworld/titles.h"
 #include "overworld/walls.h"

@@ -2,7 +2,6 @@
 
 #include "battle/combos/list.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "quests/giver.h"
 #include "quests/records.h"
 #include "scenes/moves.h"

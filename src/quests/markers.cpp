@@ -110,8 +110,5 @@ struct Pointer : Instance {
         if (!on_her_head || !(talking() || talked)) Instance::draw(paint);
     }
 };
-const Types types = [] {
-    for (const Marker& one : markers) Types{row<Pointer>(one.kind)};
-    return Types{};
-}();
+const Types types(markers, &Marker::kind, row<Pointer>({}));
 }

@@ -8,7 +8,6 @@
 #include "core/chapters.h"
 #include "core/differ.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "core/texts.h"
 #include "quests/giver.h"
 #include "quests/records.h"
@@ -85,7 +84,8 @@ constexpr Quest rows[] = {
 // clang-format on
 static_assert(all_differ(rows, &Quest::flag, &Quest::about));
 
-void follow(Quest& quest, const Giver& giver) {
+// What the row of a quest leaves out follows from its giver.
+void fill_in(Quest& quest, const Giver& giver) {
     if (!quest.who) quest.who = info(giver.who.kind).sprite;
     std::vector<Gift> asked(giver.wants.begin(), giver.wants.end());
     for (const FlagIs& one : giver.met.flags) asked.push_back(gift::sets(one.number, static_cast<int>(one.value.low)));
@@ -129,7 +129,7 @@ std::span<const Quest> quests() {
         std::vector<Quest> log(std::begin(rows), std::end(rows));
         for (const Giver* giver : givers())
             if (const auto quest = std::ranges::find(log, giver->quest, &Quest::flag); quest != log.end())
-                follow(*quest, *giver);
+                fill_in(*quest, *giver);
         return log;
     }();
     return all;

@@ -3,7 +3,6 @@
 #include "battle/combos/list.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "core/watch.h"
 #include "items/reward.h"
 #include "quests/quests.h"

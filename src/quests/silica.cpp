@@ -4,7 +4,6 @@
 #include "core/flags.h"
 #include "core/input.h"
 #include "core/labels.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "painting/paint.h"
 #include "quests/giver.h"

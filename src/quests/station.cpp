@@ -1,7 +1,6 @@
 #include "battle/combos/list.h"
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "quests/giver.h"
 
 // The quests that the people of the station give.

@@ -2,7 +2,6 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "dialogue/text_box.h"
 #include "items/reward.h"
@@ -51,7 +50,7 @@ Script<> one_against_one(Scene& s) {
     co_await next;
     vavor->frame = 0;
     exclaim_high(*vavor);
-    co_await s.say("941102 vavor_firedup, 941103 zorar_heh");
+    co_await s.say("941102 vavor_firedup, 941103 viriv_wink");
     battle_nears();
     co_await next;
     co_await hold(viriv_gone);

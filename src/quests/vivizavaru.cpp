@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "items/items.h"
 #include "quests/giver.h"

@@ -40,6 +40,7 @@ void prepare_game(const std::filesystem::path& source) {
     static bool done = false;
     if (done) return;
     done = true;
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may end before the game
     std::signal(SIGXFSZ, SIG_IGN);  // a limit on file sizes makes a save fail, but does not end the game
     files::look_in(source / "content", source / "made");
     load_catalogues("obj_wall_base");

@@ -32,6 +32,7 @@ struct Tune {
     Few<SoundName, 2> cut_off = {};  // tracks that stop when the jingle for a dive into a network plays
     bool battles = false;            // room_music() plays the music of battles, too, if music_mode is `room` in them
     bool free_only = false;          // the track does not start during a scene or a menu
+    bool (*waits)() = nullptr;       // the track does not start while this is true: another one plays
 };
 // clang-format off
 constexpr Few<RoomName, 11> station{
@@ -43,7 +44,7 @@ constexpr Few<RoomName, 11> corporation{"rm_90_energ_corp_1", "rm_91_energ_corp_
 
 constexpr Tune tunes[] = {
     {.rooms = {"rm_vivizavaru_main", "rm_5_vivizavaru_indoor"}, .track = "mus_vivizavaru", .how = How::suit,
-     .battles = true, .free_only = true},
+     .battles = true, .free_only = true, .waits = [] { return playing("mus_the_journey_begins"); }},
     {.rooms = {"rm_4_barrier_facility"}, .track = wind, .how = How::suit, .when = {.story = below(story::wreck_seen)},
      .battles = true, .free_only = true},
     {.rooms = {"rm_4_barrier_facility"}, .track = "mus_le_mondra", .how = How::suit,
@@ -79,7 +80,8 @@ constexpr Tune tunes[] = {
     {{"rm_44_silica", "rm_79_silica_indoor"}, "mus_silica", How::suit_alone},
     {{"rm_45_sky_battle"}, wind, How::always, {.story = story::pod_repaired}},
     {{"rm_45_sky_battle"}, outbreak},
-    {{"rm_47_network_4"}, "mus_cyberscape", How::dive, {}, {"mus_silica", suit_track}},
+    {.rooms = {"rm_47_network_4"}, .track = "mus_cyberscape", .how = How::dive, .cut_off = {"mus_silica", suit_track},
+     .waits = [] { return run && run->arenas[1] != Arena::open; }},  // the sealed arena has its own track
     {{"rm_51_network_5"}, "mus_cyberscape", How::dive, {}, {suit_track}},
     {{"rm_52_network_6"}, "mus_network_battle", How::dive, {}, {suit_track}},
     {{"rm_53_network_7"}, "mus_network_adventure", How::dive, {}, {suit_track}},
@@ -151,9 +153,7 @@ void room_music(int& title_frames) {
             suit_music();
         } else if (tune->how == How::dive && playing(dive_jingle)) {
             for (const SoundName track : tune->cut_off) stop(track);
-        } else if (tune->how == How::dive && room() == "rm_47_network_4" && run && run->arenas[1] != Arena::open) {
-            // the sealed arena has its own track, which goes on playing
-        } else if (tune->track != "mus_vivizavaru" || !playing("mus_the_journey_begins")) {
+        } else if (!tune->waits || !tune->waits()) {
             keep_playing(tune->track);
         }
     }

@@ -167,33 +167,43 @@ class Search {
         open_.push({cost, node});
     }
     void visit(int node, int cost) {
-        const int level = node / cells(), place = node % cells();
-        const Vec here = floor(level).at(place);
-        const int marks = floor(level).marks(place);
-        if (marks & Floor::goal || (goal_.things.empty() && length(goal_.point - here) <= Goal::point_reach)) {
-            const double away = goal_.away(*heroine, here);
-            const int all = cost + static_cast<int>(away * (goal_.things.empty() ? short_of_point : short_of_thing));
-            if ((goal_.things.empty() || away <= goal_.thing_reach) && all < goal_cost_) {
-                goal_cost_ = all;
-                goal_from_ = node;
-                open_.push({all, nowhere});
-            }
-        }
-        bool caught = false;  // the heroine touches a lift or pad that takes her away without a press of A
-        if (marks & Floor::way) {
-            for (const Link& one : links_) {
-                if (!one.open_to(levels_[index(level)].footing) || !meet(*heroine, here.x, here.y, *one.it)) continue;
-                const Footing after = one.after(levels_[index(level)].footing);
-                if (after == levels_[index(level)].footing && one.stays) continue;
-                caught = caught || !one.press;
-                const int there = open(after);
-                const int out = one.stays ? place : floor(there).place(one.x, one.y);
-                reach(there * cells() + out, cost + (one.press ? pressed_link : link), node);
-            }
-        }
+        const int marks = floor(node / cells()).marks(node % cells());
+        if (marks & Floor::goal || goal_.things.empty()) end_here(node, cost);
+        const bool caught = marks & Floor::way && take_links(node, cost);
         // No way leads on from a door, because a door takes the heroine away or stops her. But if she stands in a door
         // at the start, she can walk out of it.
-        if (caught || (marks & Floor::door && cost > 2 * Floor::straight_on)) return;
+        if (!caught && (!(marks & Floor::door) || cost <= 2 * Floor::straight_on)) walk_on(node, cost);
+    }
+    void end_here(int node, int cost) {  // if this is near enough to the goal
+        const bool to_point = goal_.things.empty();
+        const Vec here = floor(node / cells()).at(node % cells());
+        const double away = goal_.away(*heroine, here);
+        if (away > (to_point ? Goal::point_reach : goal_.thing_reach)) return;
+        const int all = cost + static_cast<int>(away * (to_point ? short_of_point : short_of_thing));
+        if (all >= goal_cost_) return;
+        goal_cost_ = all;
+        goal_from_ = node;
+        open_.push({all, nowhere});
+    }
+    // True if the heroine touches a lift or pad here that takes her away without a press of A.
+    bool take_links(int node, int cost) {
+        const int level = node / cells(), place = node % cells();
+        const Footing now = levels_[index(level)].footing;
+        const Vec here = floor(level).at(place);
+        bool caught = false;
+        for (const Link& one : links_) {
+            if (!one.open_to(now) || !meet(*heroine, here.x, here.y, *one.it)) continue;
+            const Footing after = one.after(now);
+            if (after == now && one.stays) continue;
+            caught = caught || !one.press;
+            const int there = open(after);
+            const int out = one.stays ? place : floor(there).place(one.x, one.y);
+            reach(there * cells() + out, cost + (one.press ? pressed_link : link), node);
+        }
+        return caught;
+    }
+    void walk_on(int node, int cost) {
+        const int level = node / cells(), place = node % cells();
         const Floor& ground = floor(level);
         const int column = place % ground.columns, row = place / ground.columns;
         const auto free = [&](int c, int r) {
@@ -205,7 +215,7 @@ class Search {
                     !free(column, row + dy))
                     continue;
                 const int next = (row + dy) * ground.columns + column + dx, there = ground.marks(next);
-                if (there & Floor::door && !(marks & Floor::door)) continue;
+                if (there & Floor::door && !(ground.marks(place) & Floor::door)) continue;
                 const int more =
                     (there & Floor::narrow ? close_to_a_wall : 0) + (there & Floor::fight ? past_enemies : 0);
                 reach(level * cells() + next, cost + (dx && dy ? Floor::aslant : Floor::straight_on) + more, node);

@@ -1,30 +1,22 @@
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "core/audio.h"
 #include "core/chapters.h"
-#include "core/controller.h"
+#include "core/condition.h"
 #include "core/flags.h"
-#include "core/later.h"
 #include "core/state.h"
-#include "core/step_order.h"
 #include "doors/lifts.h"
 #include "network/avatar.h"
 #include "network/levels.h"
-#include "overworld/camera.h"
-#include "overworld/floor.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "overworld/places.h"
 #include "overworld/scenery.h"
-#include "overworld/suit.h"
 #include "overworld/walls.h"
 #include "run/game.h"
-#include "run/path.h"
 #include "runtime/log.h"
 #include "runtime/room.h"
-#include "runtime/space.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/overlays.h"
@@ -73,18 +65,18 @@ void station_at_night() {
 }
 
 struct Entry {
-    RoomName room;
+    Few<RoomName, 7> rooms;
     void (*arrange)();
 };
 constexpr Entry entries[] = {
-    {"rm_4_barrier_facility",
+    {{"rm_4_barrier_facility"},
      [] {
          if (flag(flags::panels_given) != 1 || game.story <= story::lift_off) return;  // the ship has not left yet
          activate_layer("Ship", false);
          show_layer("Ship", false);
          activate_layer("Ship_Collision", false);
      }},
-    {"rm_10_phantom_realm_1",
+    {{"rm_10_phantom_realm_1"},
      [] {
          if (game.story == story::in_the_realm && has_code("obj_cutsc_ch1_19")) {  // the heroine wakes up in this room
              game.mode = Mode::locked;
@@ -93,14 +85,10 @@ constexpr Entry entries[] = {
          if (auto* fade = static_cast<Cover*>(last_fade.get())) fade->leaving = true;
          if (game.story < story::out_of_the_realm) viriv_follower->visible = false;
      }},
-    {"rm_13_vss_east_dock", station_at_night},
-    {"rm_14_vss_west_dock", station_at_night},
-    {"rm_15_vss_floor_1", station_at_night},
-    {"rm_16_vss_floor_2", station_at_night},
-    {"rm_17_vss_floor_3_main", station_at_night},
-    {"rm_20_vss_floor_3_corridors", station_at_night},
-    {"rm_21_vss_floor_3_rooms", station_at_night},
-    {"rm_24_copernicus",
+    {{"rm_13_vss_east_dock", "rm_14_vss_west_dock", "rm_15_vss_floor_1", "rm_16_vss_floor_2", "rm_17_vss_floor_3_main",
+      "rm_20_vss_floor_3_corridors", "rm_21_vss_floor_3_rooms"},
+     station_at_night},
+    {{"rm_24_copernicus"},
      [] {
          if (game.story == story::copernicus_dark) game.objective = objectives::into_the_dark_town;
          if (game.story < story::copernicus_safe) destroy_all("obj_npc_veltrix_16_jetsuit_merchant");
@@ -109,8 +97,8 @@ constexpr Entry entries[] = {
              power_fails();
          }
      }},
-    {"rm_32_tycho", [] { music_mode = MusicMode::room; }},
-    {"rm_35_veltrix_hq_1",
+    {{"rm_32_tycho"}, [] { music_mode = MusicMode::room; }},
+    {{"rm_35_veltrix_hq_1"},
      [] {
          if (game.story == story::in_uniform) {
              game.story = story::in_headquarters;
@@ -118,124 +106,46 @@ constexpr Entry entries[] = {
          }
          if (game.story > story::off_to_the_general) runner->black = 0;
      }},
-    {"rm_64_secret_lab",
+    {{"rm_64_secret_lab"},
      [] {
          if (game.story == story::laboratory_open) game.story = story::in_the_laboratory;
      }},
-    {"rm_67_sanctuary_1",
+    {{"rm_67_sanctuary_1"},
      [] {
          if (game.objective == objectives::on_the_bridges) game.objective = objectives::sanctuary_ahead;
      }},
-    {"rm_68_sanctuary_2",
+    {{"rm_68_sanctuary_2"},
      [] {
          game.objective = objectives::on_the_bridges;
          split_up();
      }},
-    {"rm_69_sanctuary_3",
+    {{"rm_69_sanctuary_3"},
      [] {
          if (game.objective == objectives::on_the_bridges) game.objective = objectives::sanctuary_ahead;
          if (game.story == story::parted) game.story = story::saros_waits;
          if (game.story == story::the_end) scroll_layer("Waves", 2, 0);
      }},
-    {"rm_39_prison",
+    {{"rm_39_prison"},
      [] {
          if (game.story < story::dereze_free && !exists("obj_prison_dereze")) create("obj_prison_dereze", 1560, 1112);
      }},
-    {"rm_85_summers_cove",
+    {{"rm_85_summers_cove"},
      [] {
          if (game.suit_on) return;
          dereze_follower->sprite = "spr_dereze_down_beach";
          heroine->sprite = "spr_zorar_down_beach";
          heroine->gather_trail();
      }},
-    {"rm_87_forsaken_trail_1", [] { walk_on_bridges(on_bridges()); }},
-    {"rm_88_forsaken_trail_2", [] { walk_on_bridges(on_bridges()); }},
-    {"rm_89_forsaken_trail_3", [] { walk_on_bridges(on_bridges()); }},
-    {"rm_90_energ_corp_1", join_up},
-    {"rm_91_energ_corp_2",
+    {{"rm_87_forsaken_trail_1", "rm_88_forsaken_trail_2", "rm_89_forsaken_trail_3"},
+     [] { walk_on_bridges(on_bridges()); }},
+    {{"rm_90_energ_corp_1", "rm_92_energ_corp_3"}, join_up},
+    {{"rm_91_energ_corp_2"},
      [] {
          flag(673) = 0;  // nothing in the game reads this flag
          split_up();
      }},
-    {"rm_92_energ_corp_3", join_up},
 };
-}
 
-static bool turns_back(Instance& it) {
-    const Gate* const one = gate(it);
-    return one && !one->listens() && shut(static_cast<Gate&>(it));
-}
-static Floor ground_with_a_way() {
-    Floor ground;
-    const auto all = everything();
-    for (const Handle one : all)
-        if (turns_back(*one) || takes_back(*one)) ground.mark(*one, Floor::wall);
-    for (const Handle one : all) {
-        const bool leads_on =
-            one->is("obj_kyrogate_2") || works_as_pad(*one) || (gate(*one) && !shut(static_cast<Gate&>(*one)));
-        if (!leads_on) continue;
-        if (takes_back(*one))
-            ground.flood_larger_side(*one, 24);
-        else
-            ground.flood_around(*one, 24);
-    }
-    const Box she{heroine->x, heroine->y, heroine->x, heroine->y};
-    // If this room has no door, because a scene leads out of it, then all free ground around the heroine counts.
-    if (ground.near(she, 1e6) < 0) ground.flood_around(*heroine, 1e6);
-    return ground;
-}
-static const bool ready = [] {
-    later.find_ground = [] {
-        const Floor ground = ground_with_a_way();
-        const Vec she{heroine->x, heroine->y};
-        if (ground.reached(she.x, she.y) && ground.fits(she)) return;
-        const int place = ground.near({she.x, she.y, she.x, she.y}, 1e6);
-        if (place < 0) return;
-        heroine->x = ground.at(place).x;
-        heroine->y = ground.at(place).y;
-    };
-    return true;
-}();
-
-// After loading a damaged file the heroine may stand in a wall, or where no way leads out. Then she is put beside the
-// station at which the game was saved: the one that is nearest in x or in y, as one of the two is probably still right.
-static void find_her_feet() {
-    constexpr Kind station = "obj_kyrogate_2";
-    const Vec she{heroine->x, heroine->y}, size = room_size();
-    Box from{she.x, she.y, she.x, she.y};
-    const Floor ground = ground_with_a_way();
-    const auto all_here = everything();
-    const auto stays = [&](Vec point) {
-        return ground.fits(point) && std::ranges::none_of(all_here, [&](const Handle one) {
-                   return turns_back(*one) && meet(*heroine, point.x, point.y, *one);
-               });
-    };
-    if (she.x > 0 && she.y > 0 && she.x < size.x && she.y < size.y) {
-        if (ground.reached(she.x, she.y) && stays(she)) return;
-        // The heroine may stay in a narrow gap, for instance behind a save station, if a straight way leads out of it.
-        for (const Vec way : {Vec{1, 0}, Vec{-1, 0}, Vec{0, 1}, Vec{0, -1}}) {
-            Vec point = she;
-            for (int steps = 0; steps < 40 && stays(point); ++steps, point = point + way)
-                if (ground.reached(point.x, point.y)) return;
-        }
-    }
-    double best = 1e9;
-    for (const Handle one : all(station))
-        if (const double away = std::min(std::fabs(one->x - she.x), std::fabs(one->y - she.y)); away < best) {
-            best = away;
-            from = box_of(*one);
-        }
-    const int place = ground.near(from, 1e6);
-    if (place < 0) return;
-    const Vec free = ground.at(place);
-    heroine->x = camera->x = free.x;
-    heroine->y = camera->y = free.y;
-    heroine->gather_trail();
-    send_followers_away();
-    call_followers();
-}
-
-namespace {
 struct EntryFade : Instance {  // on the maps of rooms that are dark at first and then fade in
     void start() override {
         Cover& dark = create_as<Cover>("obj_fade_in", 0, 0);
@@ -244,14 +154,7 @@ struct EntryFade : Instance {  // on the maps of rooms that are dark at first an
         destroy(*this);
     }
 };
-// Calls find_her_feet() in the first frame after loading, because people and save stations are not solid earlier.
-struct EntryFooting : Instance {
-    void step() override {
-        find_her_feet();
-        destroy(*this);
-    }
-};
-const Types types{row<EntryFade>("entry_fade"), row<EntryFooting>("entry_footing", step_order::last)};
+const Types types{row<EntryFade>("entry_fade")};
 }
 
 std::string lacks(RoomName room) {
@@ -285,6 +188,6 @@ void enter_room() {
     heroine->parted = splits;
     if (level_here().room == room()) dive_in();
     for (const Entry& entry : entries)
-        if (entry.room == room()) entry.arrange();
+        if (std::ranges::count(entry.rooms, room())) entry.arrange();
     if (std::exchange(game.taken_up, false)) create("entry_footing", 0, 0);
 }

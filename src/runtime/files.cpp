@@ -35,6 +35,13 @@ std::string files::read(const fs::path& file) {
     if (in) all << in.rdbuf();
     return std::move(all).str();
 }
+std::vector<fs::path> files::inside(const fs::path& folder) {
+    std::vector<fs::path> all;
+    std::error_code error;
+    for (fs::directory_iterator at(folder, error); !error && at != fs::directory_iterator(); at.increment(error))
+        all.push_back(at->path());
+    return all;
+}
 bool files::write(const fs::path& file, const std::string& bytes) {
     std::error_code error;
     if (fs::exists(file, error) && read(file) == bytes) return true;  // nothing to write, so a full disk is no problem
@@ -175,12 +182,11 @@ std::vector<std::vector<std::string>> files::sprites() {
 std::map<int, std::string> files::texts(const std::string& language) {
     std::map<int, std::string> texts;
     std::vector<fs::path> files;
-    std::error_code error;
-    for (const auto& entry : fs::directory_iterator(content() / "texts" / language, error))
-        if (entry.path().extension() == ".txt")
-            files.push_back(entry.path());
-        else if (!entry.path().filename().string().starts_with('.'))
-            complain_once(entry.path().string() + " is not read: texts end in .txt");
+    for (const fs::path& file : inside(content() / "texts" / language))
+        if (file.extension() == ".txt")
+            files.push_back(file);
+        else if (!file.filename().string().starts_with('.'))
+            complain_once(file.string() + " is not read: texts end in .txt");
     std::istringstream names(read(content() / "texts/game.txt"));
     const std::set<std::string> own{std::istream_iterator<std::string>(names), {}};
     std::ranges::sort(files, {}, [&](const fs::path& file) { return std::pair(!own.contains(file.stem()), file); });

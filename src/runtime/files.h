@@ -12,6 +12,9 @@ std::filesystem::path content();
 std::filesystem::path made();
 std::filesystem::path find(const std::string& name);  // empty if neither folder has the file
 std::string read(const std::filesystem::path& file);  // empty if the file cannot be read
+// All that lies in a folder, as far as it can be read. A loop over the standard library's iterator would end the game
+// if the disk fails or the folder goes away meanwhile.
+std::vector<std::filesystem::path> inside(const std::filesystem::path& folder);
 // Writes a new file and then renames it, so that the old one is replaced as a whole or not at all.
 bool write(const std::filesystem::path& file, const std::string& bytes);
 

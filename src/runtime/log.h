@@ -5,6 +5,7 @@
 
 // Writes one line to the error stream.
 void log(const std::string& line);
+void log_complaints_only();  // from now on all other lines stay unwritten
 // Lines such as "1" or "Dummy Dummy", which look like forgotten debugging. The game's owner wants them in the log.
 inline void log_for_owner(const std::string& line) { log(line); }
 bool tracing();  // whether the environment variable TRACE is set: then some values are logged in every frame

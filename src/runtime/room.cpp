@@ -193,6 +193,37 @@ void fill_far_layer(Map& map) {
         }
     }
 }
+// Logs what is said about the whole map and the game does not support.
+void check_form(pugi::xml_node root, int tile, const fs::path& file) {
+    if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
+        ignore(file, "only orthogonal maps are read", root.attribute("orientation").value());
+    if (root.attribute("tileheight").as_int(tile) != tile)
+        ignore(file, "cells are squares", root.attribute("tileheight").value() + std::string(" high"));
+    if (root.attribute("backgroundcolor"))
+        ignore(file, "nobody reads the colour behind a map", root.attribute("backgroundcolor").value());
+}
+std::vector<SetFile> read_sets(pugi::xml_node root, const fs::path& file, Map& map) {
+    std::vector<SetFile> sets;
+    for (const auto node : root.children("tileset")) {
+        const SetFile& one = sets.emplace_back(read_set(node, file));
+        Properties settings = settings_of(one.node);
+        check_settings(settings, Of::map, one.file, named(one.node));
+        // Only what neither the map nor a tile set before this one says is added. With a `light` that is there already
+        // the room looks the same at all hours, so `light story 3-5`, `sky story 3-5` and so on are left out, too.
+        const auto known = [&](const std::string& name) {
+            return map.settings.contains(name) || map.of_sets.contains(name);
+        };
+        const bool all_hours = known("light");
+        std::erase_if(settings, [&](const auto& setting) {
+            const std::string& name = setting.first;
+            const std::string word = name.substr(0, name.find(' '));
+            return known(word) || (all_hours && word != name);
+        });
+        map.of_sets.merge(settings);
+        map.sets.push_back(one.set);
+    }
+    return sets;
+}
 bool read_map(const fs::path& file, Map& map) {
     pugi::xml_document document;
     if (file.empty() || !document.load_file(file.c_str())) return false;
@@ -202,12 +233,7 @@ bool read_map(const fs::path& file, Map& map) {
     map.columns = std::clamp(root.attribute("width").as_int(), 0, readable);  // cut to `most` after the tiles are read
     map.rows = std::clamp(root.attribute("height").as_int(), 0, most);
     if (map.columns == 0 || map.rows == 0) return false;
-    if (root.attribute("orientation").as_string("orthogonal") != std::string_view("orthogonal"))
-        ignore(file, "only orthogonal maps are read", root.attribute("orientation").value());
-    if (root.attribute("tileheight").as_int(map.tile) != map.tile)
-        ignore(file, "cells are squares", root.attribute("tileheight").value() + std::string(" high"));
-    if (root.attribute("backgroundcolor"))
-        ignore(file, "nobody reads the colour behind a map", root.attribute("backgroundcolor").value());
+    check_form(root, map.tile, file);
     map.settings = settings_of(root);
     check_settings(map.settings, Of::map, file, "the map");
     std::vector<Layer> layers;
@@ -228,25 +254,7 @@ bool read_map(const fs::path& file, Map& map) {
     map.width = size(map.property("width"), map.columns * map.tile);
     map.height = size(map.property("height"), map.rows * map.tile);
 
-    std::vector<SetFile> sets;
-    for (const auto node : root.children("tileset")) {
-        const SetFile& one = sets.emplace_back(read_set(node, file));
-        Properties settings = settings_of(one.node);
-        check_settings(settings, Of::map, one.file, named(one.node));
-        // Only what neither the map nor a tile set before this one says is added. With a `light` that is there already
-        // the room looks the same at all hours, so `light story 3-5`, `sky story 3-5` and so on are left out, too.
-        const auto known = [&](const std::string& name) {
-            return map.settings.contains(name) || map.of_sets.contains(name);
-        };
-        const bool all_hours = known("light");
-        std::erase_if(settings, [&](const auto& setting) {
-            const std::string& name = setting.first;
-            const std::string word = name.substr(0, name.find(' '));
-            return known(word) || (all_hours && word != name);
-        });
-        map.of_sets.merge(settings);
-        map.sets.push_back(one.set);
-    }
+    const std::vector<SetFile> sets = read_sets(root, file, map);
     Objects objects(file, sets);
     for (Layer& from : layers) {
         MapLayer layer = read_layer(from, map, file);

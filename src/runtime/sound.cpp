@@ -134,4 +134,7 @@ std::uint64_t sounds_hash() {
 }
 
 void open_speaker() { speaker = std::make_unique<Speaker>(); }
+void rest_speaker(bool on) {
+    if (speaker) speaker->rest(on);
+}
 void close_speaker() { speaker.reset(); }

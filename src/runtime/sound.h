@@ -37,4 +37,5 @@ std::uint64_t sounds_hash();
 
 // The speaker makes the sounds audible. Nothing else in the game depends on it.
 void open_speaker();
+void rest_speaker(bool on);  // while on, one hears nothing; then the music goes on where it was
 void close_speaker();

@@ -62,6 +62,16 @@ bool meet(const Instance& a, double ax, double ay, const Instance& b) {
     return !apart(one, two) && !apart(two, one);
 }
 
+Instance* find_touched(const std::vector<Instance*>& among, const Instance& it, double x, double y, bool any,
+                       Instance* oldest) {
+    for (Instance* other : among)
+        if (other && other != &it && (!oldest || other->serial() < oldest->serial()) && meet(it, x, y, *other)) {
+            if (any) return other;
+            oldest = other;
+        }
+    return oldest;
+}
+
 Space::Space(double width, double height)
     : columns_(std::clamp(static_cast<int>(width / cell) + 1, 1, 512)),
       rows_(std::clamp(static_cast<int>(height / cell) + 1, 1, 512)),
@@ -100,7 +110,8 @@ void Space::settle() {
         return true;
     });
 }
-Instance* Space::find(const Instance& it, double x, double y, const Box& box, bool any) const {
+Instance* Space::find(const Instance& it, double x, double y, bool any) const {
+    const Box box = box_at(it, x, y);
     if (box.empty()) return nullptr;
     Instance* oldest = nullptr;
     const Cells c = cells(box);
@@ -112,10 +123,5 @@ Instance* Space::find(const Instance& it, double x, double y, const Box& box, bo
                     if (any) return e.it;
                     if (!oldest || e.it->serial_ < oldest->serial_) oldest = e.it;
                 }
-    for (Instance* other : loose_)
-        if (other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other)) {
-            if (any) return other;
-            oldest = other;
-        }
-    return oldest;
+    return find_touched(loose_, it, x, y, any, oldest);
 }

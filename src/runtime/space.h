@@ -11,6 +11,11 @@ inline bool overlap(const Box& a, const Box& b) {
     return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
 }
 
+// The oldest instance of a list that `it` would touch at x, y; with `any`, the one that is found first. `oldest`: one
+// that is known already.
+Instance* find_touched(const std::vector<Instance*>& among, const Instance& it, double x, double y, bool any,
+                       Instance* oldest = nullptr);
+
 // Finds the instances of one type that are at a place. Instances that stand still and have no code of their own, such
 // as walls, are kept in a grid. When other code gets access to such an instance, it leaves the grid until the end of
 // the frame, because that code may move it.
@@ -21,8 +26,7 @@ class Space {
     void remove(Instance& it);
     void loosen(Instance& it);
     void settle();  // puts all instances that stand still into the grid
-    // The oldest instance that `it` would touch at x, y; with `any`, the one that is found first.
-    Instance* find(const Instance& it, double x, double y, const Box& box, bool any) const;
+    Instance* find(const Instance& it, double x, double y, bool any) const;  // as find_touched
     // Calls `act` for all instances that may touch the box, for some more than once.
     template <class F>
     void near(const Box& box, F act) const {

@@ -128,6 +128,11 @@ class Speaker::Stream {
         alDeleteSources(1, &source_);
         source_ = 0;
     }
+    void wait() {  // called all the time while the speaker rests; else a sound without a loop would go on unheard
+        const Clock::time_point now = Clock::now();
+        silent_place_ = place_at(now);
+        silent_since_ = now;
+    }
     bool go_on(ALCdevice* device) {  // false when the sound has ended
         const Clock::time_point now = Clock::now();
         if (now >= ends_) return false;
@@ -214,6 +219,7 @@ class Speaker::Stream {
 struct Speaker::Work {
     void run();
     void look_for_output();
+    void fade_out();
     void close();
     void obey(const Order& order);
     void end_all();
@@ -221,7 +227,7 @@ struct Speaker::Work {
     std::mutex mutex;
     std::condition_variable wake, end;
     std::vector<Order> orders;
-    bool quit = false, ended = false;
+    bool quit = false, ended = false, rests = false;
 
     // Used only by the speaker's own thread:
     ALCdevice* device = nullptr;
@@ -253,20 +259,27 @@ void Speaker::tell(const Order& order) {
     }
     work_->wake.notify_one();
 }
+void Speaker::rest(bool on) {
+    const std::lock_guard lock(work_->mutex);
+    work_->rests = on;
+}
 
 void Speaker::Work::run() {
     for (std::unique_lock lock(mutex); !quit;) {
         const std::vector<Order> now = std::exchange(orders, {});
+        const bool silent = rests;
         lock.unlock();
-        if (device && !connected(device)) close();
-        if (!device) look_for_output();
+        if (device && silent) fade_out();
+        if (device && (silent || !connected(device))) close();
+        if (!device && !silent) look_for_output();
         for (const Order& order : now) obey(order);
+        if (silent)
+            for (const auto& [id, stream] : streams) stream->wait();
         std::erase_if(streams, [this](const auto& one) { return !one.second->go_on(device); });
         lock.lock();
         wake.wait_for(lock, 100ms, [this] { return quit || !orders.empty(); });
     }
-    end_all();
-    if (device && !streams.empty()) std::this_thread::sleep_for(falling + delay_of(device));
+    if (device && !streams.empty()) fade_out();
     close();
     streams.clear();
     const std::lock_guard lock(mutex);
@@ -285,6 +298,10 @@ void Speaker::Work::look_for_output() {
     }
     alListenerf(AL_GAIN, 1.4142f);  // makes up for the 3 dB that OpenAL takes from mono sounds
     for (const auto& [id, stream] : streams) stream->join(Clock::now());
+}
+void Speaker::Work::fade_out() {
+    alListenerf(AL_GAIN, 0);
+    std::this_thread::sleep_for(falling + delay_of(device));
 }
 void Speaker::Work::close() {
     for (const auto& [id, stream] : streams) stream->leave();

@@ -22,6 +22,7 @@ class Speaker {
     Speaker();
     ~Speaker();
     void tell(const Order& order);
+    void rest(bool on);  // while on, no sound device is open, and music waits
 
   private:
     class Stream;

@@ -12,6 +12,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
+#include <fstream>
 
 #include "runtime/files.h"
 #include "runtime/log.h"
@@ -53,13 +54,12 @@ static fs::path behind_links(fs::path file) {
 // Removes the temporary files (.new) of programs that were ended while they saved. Files younger than an hour stay,
 // because another program may be writing them now.
 static void clear_up(const fs::path& folder, const std::string& begins) {
-    std::error_code error;
-    for (const fs::directory_entry& one : fs::directory_iterator(folder, error)) {
-        const std::string name = one.path().filename().string();
+    for (const fs::path& one : files::inside(folder)) {
+        const std::string name = one.filename().string();
         if (!name.starts_with(begins) || !name.ends_with(".new")) continue;
         std::error_code gone;
-        const auto age = fs::file_time_type::clock::now() - one.last_write_time(gone);
-        if (!gone && age > std::chrono::hours(1)) fs::remove(one.path(), gone);
+        const auto age = fs::file_time_type::clock::now() - fs::last_write_time(one, gone);
+        if (!gone && age > std::chrono::hours(1)) fs::remove(one, gone);
     }
 }
 
@@ -69,15 +69,16 @@ void storage::use(const fs::path& folder) {
     fs::create_directories(place, error);
     if (error) complain("cannot make the folder " + place.string() + ": " + error.message());
     std::vector<fs::path> links;
-    for (const fs::directory_entry& one : fs::directory_iterator(place, error))
-        if (one.is_symlink(error)) links.push_back(behind_links(one.path()));
+    for (const fs::path& one : files::inside(place))
+        if (fs::is_symlink(one, error)) links.push_back(behind_links(one));
     clear_up(place, "");
     for (const fs::path& file : links) clear_up(file.parent_path(), file.filename().string() + ".");
 }
 bool storage::exists(const std::string& name) {
     std::error_code error;
-    // if the folder may not be read, the file counts as existing
-    return fs::is_regular_file(place / name, error) || error == std::errc::permission_denied;
+    // If the disk gives no answer, for instance because the folder may not be read, the file counts as existing.
+    const fs::file_type type = fs::status(place / name, error).type();
+    return type == fs::file_type::regular || type == fs::file_type::none;
 }
 
 Ini storage::read(const std::string& name, const std::string& section) {
@@ -86,11 +87,15 @@ Ini storage::read(const std::string& name, const std::string& section) {
     ini.state = Ini::missing;
     if (!exists(name)) return ini;
     ini.state = Ini::barred;
-    if (::access((place / name).c_str(), R_OK) != 0) return ini;
-    ini.state = Ini::damaged;
     std::error_code error;
     const auto size = fs::file_size(place / name, error);
-    std::string text = error || size > (4u << 20) ? std::string{} : files::read(place / name);
+    std::ifstream in(place / name, std::ios::binary);
+    if (error || !in) return ini;
+    std::string text(size > (4u << 20) ? 0 : size, '\0');
+    in.read(text.data(), std::ssize(text));
+    if (in.bad()) return ini;  // the disk has failed, and the file may be whole
+    text.resize(static_cast<std::size_t>(in.gcount()));
+    ini.state = Ini::damaged;
     std::ranges::replace(text, '\0', '?');  // the parser would stop at a zero byte
     CSimpleIniCaseA parsed(true, false, false);
     if (text.empty() || parsed.LoadData(text) < 0) return ini;

@@ -9,7 +9,7 @@
 
 // INI files with numbers, in the player's own folder. A write either replaces the whole file or leaves the old one.
 struct Ini {
-    enum State { missing, barred, damaged, fine } state = fine;  // barred: no permission to read the file
+    enum State { missing, barred, damaged, fine } state = fine;  // barred: it is there, but cannot be read
     std::string section;
     std::vector<std::pair<std::string, double>> values;  // in the order in which they are written
     std::set<std::string, std::less<>> unreadable;       // keys whose value is no number

@@ -20,6 +20,8 @@ struct Window::Parts {
     Gamepad pad;
     SDL_MouseMotionEvent pointer{};  // the last movement of the mouse
     SDL_Rect before{};               // where the window was, if the game itself made it fill the screen
+    SDL_Point moved{};               // where it came to last; SDL itself does not tell while it fills the screen
+    Uint64 pressed = 0;              // ms: when a key or button went down last
 };
 
 namespace {
@@ -88,6 +90,9 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS,
                 "0");  // button A is always the lower one, whatever is written on it
+    // Otherwise KDE has no shadows and effects for any window while the game is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_APP_NAME, caption.c_str());  // the desktop tells who keeps the screen on
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER) != 0) {
         problem = "no display";
         return nullptr;
@@ -120,7 +125,6 @@ std::unique_ptr<Window> Window::open(const std::string& caption, std::string& pr
         return nullptr;
     }
     SDL_RenderSetLogicalSize(it.renderer, Screen::width, Screen::height);
-    SDL_ShowCursor(SDL_DISABLE);
     return window;
 }
 Window::~Window() {
@@ -133,6 +137,8 @@ Window::~Window() {
 bool Window::events() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_KEYDOWN || event.type == SDL_CONTROLLERBUTTONDOWN || event.type == SDL_FINGERDOWN)
+            parts_->pressed = SDL_GetTicks64();
         switch (event.type) {
             case SDL_QUIT: return false;
             case SDL_KEYDOWN:
@@ -141,6 +147,8 @@ bool Window::events() {
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) device::let_go();
+                if (event.window.event == SDL_WINDOWEVENT_MOVED)
+                    parts_->moved = {event.window.data1, event.window.data2};
                 parts_->pad.event(event);
                 break;
             case SDL_MOUSEMOTION: parts_->pointer = event.motion; break;
@@ -154,6 +162,10 @@ bool Window::events() {
             default: parts_->pad.event(event);
         }
     }
+    SDL_ShowCursor(SDL_GetKeyboardFocus() ? SDL_DISABLE : SDL_ENABLE);  // seen by who works in another window
+    // A gamepad does not keep the screen on, so the game does. But ten minutes after the last press nobody plays.
+    constexpr Uint64 patience = 600'000;
+    SDL_GetTicks64() - parts_->pressed < patience ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     return true;
 }
 void Window::show(const std::uint32_t* picture) {
@@ -177,19 +189,28 @@ void Window::full_screen(bool on) {
             // the window has a frame after all: moves it by the size of the frame
             SDL_SetWindowPosition(it, 2 * where.x - x, 2 * where.y - y);
     };
+    const auto place = [it] {
+        SDL_Rect now;
+        SDL_GetWindowPosition(it, &now.x, &now.y);
+        SDL_GetWindowSize(it, &now.w, &now.h);
+        return now;
+    };
     int edge = 0, title = 0;
     SDL_Rect screen;
     // A window manager that gives windows no frame may not support full screen either. The game then moves and resizes
     // the window itself.
     if (on && SDL_GetWindowBordersSize(it, &title, &edge, nullptr, nullptr) == 0 && title + edge == 0 &&
         SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(it), &screen) == 0) {
-        SDL_Rect& before = parts_->before;
-        SDL_GetWindowPosition(it, &before.x, &before.y);
-        SDL_GetWindowSize(it, &before.w, &before.h);
+        parts_->before = place();
         put(screen);
     }
+    const SDL_Rect filled{parts_->moved.x, parts_->moved.y, place().w, place().h};
     SDL_SetWindowFullscreen(it, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!on && parts_->before.w > 0) put(std::exchange(parts_->before, {}));
+    // The window goes back to where it was, even if that screen has been taken away. It then comes to the one that it
+    // filled.
+    if (const SDL_Rect now = place(); !on && !SDL_HasIntersection(&filled, &now))
+        SDL_SetWindowPosition(it, filled.x + (filled.w - now.w) / 2, filled.y + (filled.h - now.h) / 2);
 }
 
 std::string language_of_system() {

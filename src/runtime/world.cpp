@@ -80,7 +80,7 @@ struct World {
         });
         it.gridded_ = false;
     }
-    void loosen(Instance& it) {
+    void loosen(Instance& it) {  // before any code gets this instance, as it may move it (space.h)
         if (!it.gridded_) return;
         up(it.kind_, [&](Family& f) {
             if (f.space) f.space->loosen(it);
@@ -228,14 +228,7 @@ struct World {
                 f.space->add(*one);
             }
         }
-        if (f.space) return f.space->find(it, x, y, box_at(it, x, y), any);
-        Instance* oldest = nullptr;
-        for (Instance* other : f.members)
-            if (other && other != &it && (!oldest || other->serial_ < oldest->serial_) && meet(it, x, y, *other)) {
-                oldest = other;
-                if (any) break;
-            }
-        return oldest;
+        return f.space ? f.space->find(it, x, y, any) : find_touched(f.members, it, x, y, any);
     }
     void contacts() {
         run(work.contact, [&](Instance& it) {
@@ -301,8 +294,14 @@ struct World {
         map = &map_of(next);
         layers.clear();
         for (const MapLayer& layer : map->layers)
-            layers.push_back({layer.name, layer.depth, 0, 0, layer.x, layer.y, layer.by_height, layer.shown, true,
-                              !layer.tiles.empty(), layer.name == "Beyond" ? files::number(map->property("far")) : 0});
+            layers.push_back({.name = layer.name,
+                              .depth = layer.depth,
+                              .x = layer.x,
+                              .y = layer.y,
+                              .by_height = layer.by_height,
+                              .shown = layer.shown,
+                              .tiles = !layer.tiles.empty(),
+                              .far = layer.name == "Beyond" ? files::number(map->property("far")) : 0});
         for (Family* f : spacious) {
             f->space.reset();
             for (Instance* it : f->members) it->gridded_ = false;

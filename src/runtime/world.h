@@ -41,10 +41,14 @@ struct TypeRow {
 // Child types without a row of their own behave like the nearest parent that has one.
 struct Types {
     Types(std::initializer_list<TypeRow> rows, const char* file = __builtin_FILE());
-    template <class List, class Member>  // registers each type of a table, with the handlers of the row `like`
+    // Registers each type of a table, or of a plain list, with the handlers of the row `like`.
+    template <class List, class Member>
     Types(const List& table, Member kind, TypeRow like, const char* file = __builtin_FILE()) {
-        for (const auto& row : table) like.kind = row.*kind, Types({like}, file);
+        for (const auto& row : table) like.kind = std::invoke(kind, row), Types({like}, file);
     }
+    template <class List>
+    Types(const List& kinds, TypeRow like, const char* file = __builtin_FILE())
+        : Types(kinds, std::identity{}, like, file) {}
 };
 template <class T>
 constexpr std::uint16_t handlers_of() {

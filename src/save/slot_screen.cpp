@@ -158,8 +158,7 @@ void SlotScreen::draw(Painter& paint) const {
     if (told_ == done) {
         constexpr int back = 9735;
         label(paint, game_saved, 160, 12, ink::white, Side::centre);
-        glyph(paint, Button::b, 232, 9);
-        return label(paint, back, 246, 12);
+        return prompt(paint, 3, Button::b, back, 244, 10);
     }
     const std::string words = text(told_ == locked ? not_opened
                                    : !asks()       ? not_saved
@@ -171,8 +170,6 @@ void SlotScreen::draw(Painter& paint) const {
     if (end != words.npos) label(paint, words.substr(end + 1), middle, 18, ink::white, Side::centre);
     if (!asks() || deaf_ > 0) return;
     constexpr int yes = 100001, no = 100002;
-    glyph(paint, Button::a, 240, 4);
-    label(paint, yes, 254, 7, ink::lime);
-    glyph(paint, Button::b, 240, 15);
-    label(paint, no, 254, 18, ink::red);
+    prompt(paint, 12, Button::a, yes, 250, 4, ink::lime);
+    prompt(paint, 12, Button::b, no, 250, 15, ink::red);
 }

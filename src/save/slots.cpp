@@ -90,7 +90,10 @@ void go_through(Game& it, Each value) {
 }
 
 Ini read(int slot) { return storage::read(file_of(slot).name, file_of(slot).section); }
-bool own(int slot) { return game.own_slots[slot - 1] == storage::stamp(file_of(slot).name); }
+bool own(int slot) {
+    const std::int64_t stamp = storage::stamp(file_of(slot).name);
+    return stamp != 0 && game.own_slots[slot - 1] == stamp;
+}
 
 // True if the file is complete up to its last key, and the heroine has at least level 1 and 1 HP.
 bool whole(const Ini& ini) {

@@ -3,7 +3,7 @@
 // There are three saved games, each in a file of its own.
 constexpr int save_slots = 3;
 
-// What the screen shows about a saved game. `barred`: no permission to read the file.
+// What the screen shows about a saved game. `barred`: the file cannot be read.
 struct Slot {
     enum State { empty, barred, damaged, used } state = empty;
     int story = 0, hours = 0, minutes = 0, difficulty = 0;

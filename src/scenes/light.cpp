@@ -61,7 +61,7 @@ Light room_light() {
     // Depths of two veils. A veil darkens everything behind it, which has a larger depth. What a scene shows (depths up
     // to 101) is in front of the veil `actors`, the people of the room (depths below 0) are in front of `people`.
     constexpr double actors = 102, people = 0;
-    constexpr std::uint32_t dusk = 0x483434;
+    constexpr std::uint32_t dusk = 0x483434, hush = 0x281410;
     // px; while a scene dims the room, lights that reach no further than this go out, such as the glow of things to
     // pick up.
     constexpr double finds = 30;
@@ -86,10 +86,12 @@ Light room_light() {
     const double falls = std::max(night, dim), own_rim = painted ? falls : 1;
     light.colour = mixed(mixed(mixed(own, dusk, dim), nightfall ? nightfall->colour : 0, night),
                          ground_of_fight(own, sunny), fight);
+    if (camera) light.colour = mixed(light.colour, hush, 0.6 * camera->hush * fight);
     light.lamps = std::max(painted ? 0 : std::max(light.lamps * lamps, night), dim);
     light.least = dim > 0 ? finds : 0;
     light.sun = sunny ? 1 - night : 0;
     light.rim = std::max((sunny ? 0.1 : 0.4) * fight, 0.2 * (sunny ? falls : own_rim)) + near;
+    light.dyes = 0.75 * (1 - fight);
     light.shadowless = without_shadow();
 
     const double over_people = (1 - fight) * std::lerp(on_people(own), 1, night);

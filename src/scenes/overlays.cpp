@@ -5,6 +5,7 @@
 #include "core/depths.h"
 #include "core/settings.h"
 #include "core/step_order.h"
+#include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "painting/acting.h"
 #include "painting/paint.h"
@@ -96,7 +97,7 @@ const Types types = [] {
         Types{type};
     }
     return Types{row<Bubble>("obj_exclamation"), row<Bubble>("obj_dotdotdot"), row<Bubble>("obj_smile"),
-                 row<ChapterBanner>("obj_chapter_banner", step_order::covers, in_all_rooms)};
+                 row<Tale>("obj_tale"), row<ChapterBanner>("obj_chapter_banner", step_order::covers, in_all_rooms)};
 }();
 }
 
@@ -186,7 +187,7 @@ void dusk_ends() {
     each("obj_dot3", [](Instance& it) { static_cast<Cover&>(it).leaving = true; });
 }
 double dimmed_by_scene() {
-    double share = 0;
+    double share = tale ? tale->dims / 2 : 0;
     for (const CoverRow& row : cover_rows)
         if (const Instance* it = row.made == backdrop ? first(row.kind) : nullptr)
             share = std::max(share, static_cast<const Backdrop*>(it)->night());
@@ -203,6 +204,49 @@ double seen_through_covers() {
 double lit_by_scene() {
     const auto* it = static_cast<const Cover*>(first(lamp_dark));
     return it && it->most > 0 ? std::min(it->alpha / it->most, 1.0) : 0;
+}
+
+void Tale::step() {
+    constexpr double softly = 0.04;
+    constexpr int breath = 30;  // frames; after a longer silence the talk is over
+    if (light) {
+        silent_ = talking() ? 0 : silent_ + 1;
+        if (silent_ > breath) shows = nothing;
+        dims = step_to(dims, shows != nothing, softly);
+    }
+    if (shows == nothing) {
+        if ((alpha = step_to(alpha, 0, softly)) == 0) destroy(*this);
+        return;
+    }
+    if (pace > 0) {
+        frame = step_to(frame, shows, pace);
+    } else if (alpha == 0) {
+        frame = shows;
+    } else if (coming_ != nothing || frame != shows) {
+        if (coming_ == nothing) coming_ = shows;
+        if ((come_ = step_to(come_, 1, softly)) == 1) {
+            frame = coming_;
+            coming_ = nothing;
+            come_ = 0;
+        }
+    }
+    alpha = step_to(alpha, 1, softly);
+}
+void Tale::draw(Painter& paint) const {
+    paint.sprite(sprite, frame, x, y, {.alpha = alpha * (1 - come_), .add = light});
+    if (coming_ != nothing) paint.sprite(sprite, coming_, x, y, {.alpha = alpha * come_, .add = light});
+}
+Tale& appears(Sprite what, double x, double y, double depth, double pace) {
+    Tale& it = create_as<Tale>(tale.kind, x, y, depth);
+    it.pose(what, 0, 0);
+    it.alpha = 0;
+    it.pace = pace;
+    return it;
+}
+Tale& tells(Sprite what, double x, double y, double pace) {
+    Tale& it = appears(what, x, y, depths::glow, pace);
+    it.light = true;
+    return it;
 }
 
 void ChapterBanner::start() {

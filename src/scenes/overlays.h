@@ -42,6 +42,30 @@ double dimmed_by_scene();      // 0 to 1: how dark a scene has made the scenery 
 double seen_through_covers();  // how much of the room one sees: 0 to 1
 double lit_by_scene();  // 0: the room has its own light; 1: only the Lamp of a scene lights it; between: a mixture
 
+// A picture that comes and goes softly while people talk.
+struct Tale : Instance {
+    static constexpr int nothing = -1;
+    int shows = 0;       // the frame; nothing: it goes
+    double pace = 0;     // 0: each frame fades into the next one; otherwise it runs on, by so many frames in each
+    bool light = false;  // true: it is only told, see tells()
+    double dims = 0;     // how dark that makes the room, from 0 to 1
+    void step() override;
+    void draw(Painter& paint) const override;
+
+  private:
+    int silent_ = 0;
+    int coming_ = nothing;  // the frame that takes the place of the one shown
+    double come_ = 0;       // how far, from 0 to 1
+};
+inline constexpr The<Tale> tale = "obj_tale";
+Tale& appears(Sprite what, double x, double y, double depth, double pace = 0);  // it is there, and stays
+// What somebody only tells is made of light, in a room that gets darker. It goes when nobody speaks any more.
+Tale& tells(Sprite what, double x, double y, double pace = 0);
+template <int frame>
+void shows() {  // {4718, shows<town>}: from this page on
+    if (tale) tale->shows = frame;
+}
+
 // The title card of a chapter: a scene sets `chapter` and waits until it is 0 again.
 struct ChapterBanner : Instance {
     int chapter = 0, held = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/heroine.h"

@@ -4,6 +4,7 @@
 
 #include "battle/skills/table.h"
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/labels.h"
 #include "core/settings.h"
 #include "core/state.h"
@@ -33,7 +34,6 @@ const Panel goods{"spr_shop_menu", 0, 24, 0, 252, 239, 217, Panel::counts},
 namespace {
 constexpr int sold_out = 651, most = 999;
 
-Who member(const Gift& skill) { return skill.which >= 100 ? him : her; }
 // Short names for the rows of a shop. Goods that are not in this list have their usual name there.
 constexpr struct { Gift what; int name; } names[] = {
     {gift::item(items::energ), 9558}, {gift::item(items::super_energ), 9563}, {gift::item(items::hyper_energ), 9559},
@@ -56,7 +56,7 @@ std::string name_of(const Gift& one) {
     if (one.what == Gift::ship_part) return ship_part(one.which)->name();
     for (const auto& row : names)
         if (same_kind(row.what, one)) return text(row.name);
-    if (one.what == Gift::skill) return skill_name(member(one), one.which % 100);
+    if (one.what == Gift::skill) return skill_name(one.whose(), one.number());
     return one.what == Gift::support_skill ? support_name(one.which) : text(item_name(one.which));
 }
 int icon_of(const Gift& one) {
@@ -65,7 +65,7 @@ int icon_of(const Gift& one) {
     return one.what == Gift::item ? item_picture(one.which) : one.what == Gift::skill_points ? points : skill;
 }
 // Frame of a skill's icon. The icons for Dereze's skills come after those for the heroine's.
-int skill_icon(const Gift& one) { return one.which % 100 + (member(one) == him ? 80 : 0); }
+int skill_icon(const Gift& one) { return one.number() + (one.whose() == him ? 80 : 0); }
 bool is_skill(const Gift& one) { return one.what == Gift::skill || one.what == Gift::support_skill; }
 }
 
@@ -109,7 +109,7 @@ void Trader::buy() {
     const Ware& ware = shop->wares[row];
     const Gift price{shop->pays, 0, ware.price_at(shop->town)};
     const bool full = ware.gives.what == Gift::item && !ware.once && owned(ware.gives) >= most;
-    const bool able = !ware.level || game.party[member(ware.gives)].level >= ware.level;
+    const bool able = !ware.level || game.party[ware.gives.whose()].level >= ware.level;
     if (ware.sold() || full || !able || !has(price)) return sound("snd_buzzer");
     const bool learns = is_skill(ware.gives) || ware.gives.what == Gift::ship_part;
     const SoundName usual = learns      ? SoundName("snd_quenby_skill_obtained")
@@ -144,12 +144,12 @@ static void describe(Painter& paint, std::string words, double x, double y) {
 }
 static void explain(Painter& paint, const Ware& ware) {
     const Gift& it = ware.gives;
-    const int number = it.which % 100;
+    const int number = it.number();
     const bool active = it.what == Gift::skill;
     paint.sprite("spr_shop_skill_display", active, 1, 24);
     paint.sprite(active ? Sprite("spr_battle_hud_skills_active") : Sprite("spr_battle_hud_skills_support_lv1"),
                  skill_icon(it), 14, 121);
-    describe(paint, active ? skill_text(member(it), number, 1) : support_text(number, 1), 74, 122);
+    describe(paint, active ? skill_text(it.whose(), number, 1) : support_text(number, 1), 74, 122);
     if (!active) return;
     constexpr int power = 10280, cost = 10281, least_level = 10189;
     label(paint, power, 74, 150, 0x29f1c4);
@@ -157,7 +157,7 @@ static void explain(Painter& paint, const Ware& ware) {
     const double under_picture = settings.language == english ? 160 : 161 + below_rim();
     label(paint, least_level, 4, under_picture, orange);
     label(paint, std::to_string(ware.level), 67, under_picture, white);
-    const SkillBasics first = basics_of(member(it), number);
+    const SkillBasics first = basics_of(it.whose(), number);
     label(paint, digits(first.power), 96, 150, white);
     label(paint, std::to_string(first.cost), 156, 150, white);
 }

@@ -4,7 +4,6 @@
 #include "battle/enemies/names.h"
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "items/items.h"
 #include "overworld/camera.h"

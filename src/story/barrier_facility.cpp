@@ -1,7 +1,6 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/chapters.h"
-#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
 #include "runtime/maths.h"

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/audio.h"
-#include "core/state.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
 #include "story/together.h"

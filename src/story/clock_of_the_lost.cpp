@@ -105,7 +105,6 @@ bool it_falls(Scene& s) {
     return s.waited(40);
 }
 bool it_has_seen_her(Scene& s) {
-    if (hands) hands->running = false;
     s[chronos]->sprite = "spr_murk_chronos_idle";
     return scan_closes();
 }
@@ -299,6 +298,14 @@ void look_there() {
     turn(*heroine, way);
 }
 
+void the_clock_listens() {
+    if (hands) hands->running = false;
+}
+// Over the core one sees how it stood before her, until it is small again.
+constexpr Cue as_they_talk[] = {{1469, the_clock_listens},
+                                {1504, [] { tells("spr_big_one", red_core->x, red_core->y, 0.12); }},
+                                {1529, shows<7>},
+                                {1530, shows<Tale::nothing>}};
 // clang-format off
 constexpr Row script[] = {
     hold(5, view_rises, [](Scene& s) { s.owner->vspeed = 0; heroine->loose = true; }),
@@ -374,7 +381,8 @@ constexpr Row script[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_story26", .script = script, .when = {.story = story::murks_passed},
      .begins = Begins::on_touch, .story = 27,
-     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_until<276>},
+     .first = [](Scene& s) { touched_the_clock(s); game.objective = 12; }, .always = dim_until<276>,
+     .cues = as_they_talk},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "items/items.h"
 #include "overworld/camera.h"

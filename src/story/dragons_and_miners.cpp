@@ -4,7 +4,6 @@
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/hearts.h"

@@ -3,7 +3,6 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/depths.h"
-#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "runtime/world.h"

@@ -170,7 +170,26 @@ void all_look_at_them() {
     turn(guards, Facing::right);
     turn(crew, Facing::left);
 }
-constexpr Cue on_deck[] = {{6468, all_look_at_a_screw}, {6469, all_look_at_them}};
+// What he has written on his napkin, as he reads it out; last, what he has crossed out.
+template <int lines>
+void napkin() {
+    Tale& it = tells("spr_napkin", dereze->x - 38, dereze->y - 4, 1);
+    it.frame = it.shows = lines;
+}
+constexpr Cue on_deck[] = {{6404, napkin<0>},
+                           {6405, shows<1>},
+                           {6406, shows<2>},
+                           {6407, shows<3>},
+                           {6408, shows<4>},
+                           {6409, shows<5>},
+                           {6410, shows<6>},
+                           {6411, shows<7>},
+                           {6413, shows<8>},
+                           {6414, shows<9>},
+                           {6429, napkin<10>},
+                           {6430, shows<Tale::nothing>},
+                           {6468, all_look_at_a_screw},
+                           {6469, all_look_at_them}};
 bool card(double shown) {
     if (same(runner->tutorial, shown)) {
         runner->tutorial = shown;

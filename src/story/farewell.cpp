@@ -10,7 +10,9 @@
 #include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
+#include "dialogue/text_box.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"
@@ -34,18 +36,49 @@ struct Lane : Instance {  // a strip of sunlight on the ground, from the sun to 
     }
 };
 constexpr The<Lane> lane = "obj_sunset_lane";
+struct Sun : Instance {  // sinks as far as the evening has come, by a pixel with each frame of its picture
+    double sunk = 0;
+    Handle evening;  // the sky without the sun, which comes when it sets
+    void step() override {
+        frame = step_to(frame, sunk, evening ? 0.03 : 0.004);
+        if (evening) evening->alpha = step_to(evening->alpha, 1, 0.003);
+    }
+};
+constexpr The<Sun> sun = "prop_sun_low";
+template <std::uint32_t light, int sunk>
+void it_gets_late() {  // the evening goes by while they talk
+    night_falls(light);
+    sun->sunk = sunk;
+}
 // Threads of light rise over the plain, smaller ones further away. They are the lost people, who go home.
 struct Homecoming : Instance {
-    int frames = 0;
+    int frames = 0, between = 2, horizon = 130;
+    double behind_everybody = 9700;
     void step() override {
-        constexpr int between = 2, stride = 137, rows = 5, horizon = 130;
-        constexpr double behind_everybody = 9700;
+        constexpr int stride = 137, rows = 5;
         if (++frames % between != 0) return;
         const int number = frames / between, row = number % rows;
         effect("wisp", view.x + number * stride % 331, horizon + 5 * row,
                {.depth = behind_everybody, .scale = 0.4 + 0.1 * row, .rate = 0.25})
             ->vspeed = -0.5 - 0.1 * row;
     }
+};
+// The letter that one hears in the dark: she writes a line with each page. With its last line the lamp goes out.
+struct Letter : Instance {
+    void start() override {
+        depth = depths::curtain;
+        alpha = 0;
+    }
+    void step() override {
+        constexpr int before = 7088, skipped = 7091, lines = 11;  // no page has the number `skipped`
+        if (text_box) {
+            const int text = text_box->pages[text_box->page].text;
+            frame = std::clamp(text - before - (text > skipped), 0, lines);
+        }
+        alpha = step_to(alpha, frame < lines, 0.015);
+    }
+    void draw(Painter&) const override {}
+    void draw_screen(Painter& paint) const override { paint.sprite(sprite, frame, 160, 60, {.alpha = alpha}); }
 };
 struct LastStar : Once {  // its light on the hill comes with its first picture and goes with its last one
     void start() override { alpha = 0; }
@@ -92,7 +125,17 @@ void they_turn_round() {
     all_look();
     turn(*zorar, Facing::left);  // she listens to Viriv first
 }
-constexpr Cue while_it_lies_there[] = {{6948, they_turn_round}, {6950, [] { turn(*zorar, Facing::up); }}};
+void the_sun_sets() {
+    lane->goes_out = true;
+    night_falls(0x6c6476);
+    if (!sun) return;  // an owner's map has its own
+    sun->sunk = 27;
+    sun->evening = create("prop_sunset_sky", 0, 0, sun->depth - 1);
+    sun->evening->frame = 1;
+    sun->evening->alpha = 0;
+}
+constexpr Cue while_they_talk[] = {
+    {6948, they_turn_round}, {6950, [] { turn(*zorar, Facing::up); }}, {7078, the_sun_sets}};
 bool he_comes_up() {
     turn(*zorar, Facing::up);
     return walk_up(*dereze, zorar->y);
@@ -102,13 +145,12 @@ void she_fades() {
     all_exclaim();
     sound("snd_emphasis_effect");
     dizi->pose("spr_dizi_fade_down", 0, 1);
+    it_gets_late<0x707086, 20>();
 }
 bool she_is_gone(Scene& s) { return whitened(1, 1 / 300.0) && s.waited(90); }
 void her_core_stays() {
     hide({dizi.kind});
     show({red_core.kind});
-    lane->goes_out = true;
-    night_falls(0x707086);
 }
 bool she_takes_the_core(Scene& s) {
     if (zorar->y <= red_core->y + 4) hide({red_core.kind});
@@ -116,7 +158,8 @@ bool she_takes_the_core(Scene& s) {
     if (++s.wait == 5) ponder(*zorar);
     return s.wait >= 120;
 }
-const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<LastStar>("obj_last_star")};
+const Types types{row<Homecoming>("obj_homecoming"), row<Lane>("obj_sunset_lane"), row<Sun>(sun.kind),
+                  row<LastStar>("obj_last_star"), row<Letter>("obj_letter_to_dizi")};
 
 // The hill at night, with the stars above it and clouds below it.
 void night_on_the_hill() {
@@ -125,6 +168,10 @@ void night_on_the_hill() {
     create("obj_particle", 200, 0, behind_the_ground)->pose("bg_vivizavaru_night", 0, 0);
     create("obj_particle", 200, hill_ends, behind_the_ground - 1)->pose("spr_clouds_below", 0, 0);
     night_falls(0x905850);
+    Homecoming& every_evening = create_as<Homecoming>("obj_homecoming", 0, 0);
+    every_evening.between = 16;
+    every_evening.horizon = 390;
+    every_evening.behind_everybody = behind_the_ground - 2;
 }
 
 // ---- after the credits
@@ -181,13 +228,13 @@ constexpr Row the_farewell[] = {
     say(214, "6960 zorar_happy, 6961 dereze_happy, 6962 viruzo_proud"),
     hold(219, [] { return walk_up(*zorar, 185); }, [] { music("mus_latent_tavi"); }),
     say(224, "6963 dizi_mug, 6964 zorar_cry, 6965 dizi_teary"),
-    once(229, [] { turn(*dizi, Facing::right); night_falls(0x7c7e82); }),  // the evening goes by while they talk
+    once(229, [] { turn(*dizi, Facing::right); it_gets_late<0x7c7e82, 5>(); }),
     say(234, "7532 viruzo_proud, 6966 dizi_teary, 6967-6968 zorar_curious, 6969 zorar_sad"),
     once(239, [] { turn(*dizi, Facing::down); ponder(*dizi); }),
     say(289, "6970-6974 dizi_concerned, 6975-6976 dizi_sad, 6977-6982 dizi_concerned, 6983 dizi_sad"),
     once(294, [] { turn(*dizi, Facing::right); ponder(*viruzo); }),
     say(354, "6984-6985 viruzo_worried2, 6986-6987 dizi_sad"),
-    once(359, [] { turn(*dizi, Facing::down); ponder(*zorar); night_falls(0x787a84); }),
+    once(359, [] { turn(*dizi, Facing::down); ponder(*zorar); it_gets_late<0x787a84, 10>(); }),
     say(364, "6989-6990 zorar_mug, 6994 zorar_curious, 7516, 6992, 7517, 6993 zorar_sad, 6991, "
              "6995 dizi_eyesclosed, 7017-7019 dizi_concerned, 7518 dizi_sad"),
     once(369, [] { turn(*dizi, Facing::left); ponder(*zivu); ponder(*vavor); }),
@@ -196,7 +243,7 @@ constexpr Row the_farewell[] = {
     say(484, "6996 zorar_mug, 6997-6999 dizi_mug"),
     once(489, [] { turn(*dizi, Facing::left); ponder(*revaze); }),
     say(549, "7003-7004 melody_concerned, 7005 dizi_mug, 7056 dizi_teary, 7007-7009, 7010 dizi_eyesclosed"),
-    once(554, [] { turn(*dizi, Facing::down); ponder(*dizi); night_falls(0x747585); }),
+    once(554, [] { turn(*dizi, Facing::down); ponder(*dizi); it_gets_late<0x747585, 15>(); }),
     say(619, "7032 dizi_concerned, 7027, 7028 melody_mug, 7029 zivu_mug, 7030 vavor_firedup2, 7031 vavor_firedup"),
     once(624, [] { turn(*zorar, Facing::down); }),
     say(629, "7033 zorar_mug, 7034 dereze_mug"),
@@ -226,6 +273,7 @@ constexpr Row the_farewell[] = {
     once(974, [] { music("mus_seize_the_future"); zorar->pose("spr_zorar_victory", 0, 1); }),
     say(979, "7550 zorar_happy"),
     fade(984, 1, 0.01),
+    passing(1119, [] { create("obj_letter_to_dizi", 0, 0); }),
     say(1219, "7089-7090 zorar_dot"),
     say(1319, "7092-7095 zorar_dot"),
     say(1419, "7096-7099 zorar_dot"),
@@ -250,4 +298,4 @@ constexpr Row the_farewell[] = {
 // clang-format on
 }
 const Sequence the_last_evening{the_farewell};
-constinit const Cues in_the_last_evening = while_it_lies_there;
+constinit const Cues in_the_last_evening = while_they_talk;

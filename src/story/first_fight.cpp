@@ -21,7 +21,7 @@
 namespace {
 constexpr The<Cover> dim = "obj_dot", dark = "obj_dot2";
 constexpr double mark = 382, gate = 580, street = 700, by_the_core = 508;
-enum { bee, portal, monitor, core, green, red, other_red, lit_heroine, lit_core };
+enum { bee, portal, monitor, core, green, red, other_red, lit_heroine, lit_core, carried };
 
 void stop_her(Scene& s) {
     view_from_her(s);
@@ -75,6 +75,21 @@ Handle lit(const Instance& who) {
     const Handle copy = create("obj_murk", who.x, who.y, -9990);
     copy->pose(who.sprite, who.frame, 0);
     return copy;
+}
+// The soldier carries the core before him to the heroine, and holds it out to her.
+bool brings_the_core(Scene& s) {
+    const Instance& he = *s[red];
+    const bool there = walk_down(*s[red], gate);
+    s[carried]->x = there ? he.x - 7 : he.x;
+    s[carried]->y = there ? he.y - 8 : he.y + 4;
+    s[carried]->depth = there ? 1 - he.y : -he.y - 1;
+    return there;
+}
+template <int aside, int above>
+void she_holds_it(Scene& s) {
+    s[carried]->x = heroine->x + aside;
+    s[carried]->y = heroine->y - above;
+    s[carried]->depth = -heroine->y - 1;
 }
 // `keys`: text for a keyboard; `first_pad`: text for a gamepad with shapes. The next text is for one with letters.
 void hint_for_buttons(int keys, int first_pad) {
@@ -140,16 +155,17 @@ constexpr Row script[] = {
     say(460, "56 zorar_curious, 57-58 zorar_sad, '(@P.@P.@P.)'"),
     once(462, [](Scene& s) {
         for (const int which : {lit_heroine, lit_core, core}) destroy(s[which]);
+        s[carried] = create("obj_anticore_noshadow", s[red]->x, s[red]->y);
     }),
-    hold(470, [](Scene& s) { return walk_down(*s[red], gate); }, [](Scene& s) {
+    hold(470, brings_the_core, [](Scene& s) {
         turn(*s[red], Facing::up);
         look(Facing::down, Facing::down);
     }),
     say(474, "59 zorar_yell, 60 zorar_mug, 61-62 spr_mug_veltrix_soldier_red, 63 zorar_mug, "
              "64 spr_mug_veltrix_soldier_red"),
-    passing(476, [] { sound_unless_playing("snd_quenby_item_obtained"); }),
+    passing(476, [](Scene& s) { sound_unless_playing("snd_quenby_item_obtained"); she_holds_it<0, 20>(s); }),
     say(478, "65 spr_dot, 66 spr_mug_veltrix_soldier_green"),
-    once(480, [] { stock(items::anticore) = 1; }),
+    once(480, [](Scene& s) { stock(items::anticore) = 1; destroy(s[carried]); }),
     hold(482, [](Scene& s) { return each_soldier(s, [](Instance& it) { return walk_down(it, street); }); },
          [](Scene& s) { each_soldier(s, [](Instance& it) { destroy(it); return true; }); }),
     say(486, "67 zorar_happy, 68 viriv_happy", [] { look(Facing::left, Facing::right); }),
@@ -161,9 +177,10 @@ constexpr Row script[] = {
         s.end({.objective = 1});
     }),
 };
+constexpr Cue her_first_core[] = {{63, she_holds_it<14, -6>}};
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch1_2", .script = script, .when = {.story = story::awake, .y = from(550)},
-     .begins = Begins::by_itself, .story = story::up_and_about, .first = stop_her},
+     .begins = Begins::by_itself, .story = story::up_and_about, .first = stop_her, .cues = her_first_core},
 };
 // clang-format on
 const PlacedScenes here(scenes);

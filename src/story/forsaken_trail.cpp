@@ -7,6 +7,7 @@
 #include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "scenes/moves.h"
+#include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/scenes.h"
@@ -79,6 +80,14 @@ constexpr Row three_ghosts[] = {
 constexpr The<> zorar = "obj_npc_zorar_cutscene_right", dereze = "obj_npc_dereze_cutscene_right",
                 other = "obj_npc_viriv_cutscene_right", mask = "obj_npc_dereze_cutscene_left";
 constexpr SoundName wind = "snd_silent_wind";
+
+// On the rock one sees the street that he speaks of.
+enum { in_the_evening, called, shut, he_stays_out, a_light, only_he };  // the frames of its picture
+constexpr Cue third_house[] = {{10731, [] { tells("spr_lost_street", 384, 320, 0.05); }},
+                               {10737, shows<shut>},
+                               {10738, shows<he_stays_out>},
+                               {10740, shows<a_light>},
+                               {10741, shows<only_he>}};
 
 enum { cake };
 void the_town_burns_again(Scene& s) {
@@ -169,7 +178,7 @@ constexpr Row far_side[] = {
 const Scenes here{{scenes::dereze_hears_the_town, he_hears_it, she_looks_up},
                   {scenes::three_ghosts, three_ghosts},
                   {scenes::after_first_trail_fight, comes_out<trail, trail_steps::first_over>},
-                  {scenes::dereze_leaves, he_leaves},
+                  {scenes::dereze_leaves, he_leaves, third_house},
                   {scenes::after_second_trail_fight, comes_out<trail, trail_steps::second_over>},
                   {scenes::end_of_the_trail, far_side}};
 }

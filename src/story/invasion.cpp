@@ -222,6 +222,13 @@ void open_gate() {
     create("obj_wormhole", gate_x, gate_y, depths::behind_people);
     sound("snd_quenby_wormhole_open");
 }
+// His hungry friend lies on the floor in place of a shadow. It comes nearer as the light goes, but not to the candles.
+constexpr Cue it_gets_dark[] = {{6275, [] { appears("spr_hunger", gate_x, gate_y, depths::on_floor, 0.06).shows = 6; }},
+                                {6277, shows<10>},
+                                {6305, shows<15>},
+                                {6328, shows<20>},
+                                {6339, shows<14>},
+                                {6353, shows<24>}};
 bool general_calm() { return general->sprite == "spr_chaos_saros_idle"; }
 void general_strikes() {
     general->pose("spr_chaos_saros_attack", 0, 1);
@@ -300,6 +307,7 @@ constexpr Row the_general[] = {
     once(518, [] {
         silence();
         open_gate();
+        shows<Tale::nothing>();
         general->pose("spr_saros_despawn", 0, 1);
         destroy_all("obj_electric_purple_saros_2");
         her->sprite = "spr_zorar_up";
@@ -333,7 +341,7 @@ constexpr Ambush fights[] = {
     {.kind = "cutscene_120_battle_2",
      .plan = {.enemies = {ex(foes::specter), ex(foes::avirell), ex(foes::avirell)}},
      .script = second_fight,
-     .figures = {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"}}};
+     .figures = {"obj_invasion_murk_4", "obj_invasion_murk_5", "obj_invasion_murk_6"}, .cues = it_gets_dark}};
 // clang-format on
 const Ambushes fights_here(fights);
 

@@ -13,6 +13,7 @@
 #include "runtime/maths.h"
 #include "scenes/actors.h"
 #include "scenes/moves.h"
+#include "scenes/overlays.h"
 #include "scenes/runner.h"
 #include "story/afterwards.h"
 #include "story/ambush.h"
@@ -168,6 +169,7 @@ Script<> ghosts_rise(Scene& s) {
     co_await fade(1, 0.05);
     back_on_the_trail(s, "rm_88_forsaken_trail_2", 311, 804, trail_steps::first_won);
 }
+constexpr Cue her_pen[] = {{10816, [] { tells("spr_pen_of_the_lost", heroine->x, heroine->y - 34); }}};
 Script<> without_him(Scene& s) {
     co_await beat(10);
     co_await hold([] { return lined_up(792, 617); });
@@ -213,6 +215,11 @@ void they_shoot() {  // one picture shows both
     necromia->pose(necromia_aside.now());
     him->pose("spr_murkslayer_left", 0, 1);
 }
+void her_soul_takes_his_hand() {  // she stands at his side
+    necromia->pose("spr_necromia_soul_side");
+    necromia->x = him->x + 16;
+    necromia->y = him->y - 4;
+}
 bool they_have_shot(Scene& s) {
     constexpr double flies = 24;
     if (shot->frame >= flies && s.wait++ == 0) {
@@ -241,6 +248,8 @@ void flash_over(Scene&) {
     camera->follow(him.kind);
     show({"obj_char_player", "obj_viriv_follow"});
     necromia->pose(necromia_looks.now());
+    necromia->x = him->x;
+    necromia->y = him->y - 18;
     him->pose("spr_murkslayer_down", 0, 1);
 }
 bool view_goes_up_to_necromia(Scene& s) {
@@ -273,6 +282,18 @@ bool both_charge(Scene& s) {
     him->y -= 1.5;
     return false;
 }
+// The table that is laid for forty houses, and the door at home.
+void the_table() { tells("spr_forty_plates", 640, 346, 1); }
+constexpr Kind his_cake = "obj_last_slice";  // the piece that he left behind
+constexpr Cue all_are_called[] = {
+    {10917, the_table},
+    {10897, the_table},
+    {10919, the_table},
+    {10970, shows<1>},  // her name: at once the soup is warm
+    {10999, [] { create(his_cake, 623, 321, -321)->pose("spr_980_cheesecake_bar", 0, 0); }},
+    {11008, [] { tells("spr_third_door", him->x + 66, him->y + 4, 0.08); }},
+    {11016, shows<3>},
+    {11026, [] { destroy_all(his_cake); }}};
 void light_fades_on(Scene& s) {
     sound("snd_death");
     necromia->visible = false;
@@ -328,7 +349,7 @@ constexpr Row the_mask_speaks[] = {
         ponder(*zorar);
         ponder(*viriv);
     }),
-    hold(400, [] { return necromia_fades(0); }, [] { necromia->pose("spr_necromia_soul_side"); }),
+    hold(400, [] { return necromia_fades(0); }, her_soul_takes_his_hand),
     hold(410, [] { return necromia_fades(1); }),
     say(460, "10910-10913 mug_npc_666, 10918, 10914, 10897-10902"),
     once(470, [] {
@@ -384,7 +405,7 @@ constexpr Row the_mask_speaks[] = {
         camera->follow("camera_target_5");
         music_mode = MusicMode::room;
         him->pose("spr_dereze_left", 0, 0);
-        him->visible = true;
+        show({him.kind});
         him->x = heroine->x + 24;
         him->y = heroine->y;
         turn(*heroine, Facing::right);
@@ -462,7 +483,7 @@ constexpr Ambush fights[] = {
      .figures = {"obj_corruptoid_1", "obj_corruptoid_2", "obj_corruptoid_3", "obj_npc_veltrix_dummy_3",
                  "obj_npc_veltrix_dummy_4"},
      .begins = Begins::on_touch, .when = {.flags = {{trail, trail_steps::ghosts_seen}}},
-     .first = [](Scene&) { camera->follow(view_mark.kind); }},
+     .first = [](Scene&) { camera->follow(view_mark.kind); }, .cues = her_pen},
     {.kind = "obj_murk_spot_magnesia_2",
      .plan = {.enemies = {ex(foes::corruptoid), ex(foes::corruptoid), ex(foes::corruptoid)},
               .after = &endings::corruptoids},
@@ -471,7 +492,7 @@ constexpr Ambush fights[] = {
      .first = [](Scene&) { camera->follow("obj_corruptoid_4"); }}};
 constexpr PlacedScene last_fight[] = {{.kind = "obj_murk_spot_magnesia_3", .script = the_mask_speaks,
                                        .when = {.flags = {{trail, trail_steps::second_over}}},
-                                       .begins = Begins::on_touch}};
+                                       .begins = Begins::on_touch, .cues = all_are_called}};
 // clang-format on
 const KeepsHead their_heads[] = {KeepsHead{necromia.kind}, KeepsHead{guardian.kind},
                                  KeepsHead{"obj_npc_veltrix_dummy_2"}, KeepsHead{"obj_npc_veltrix_dummy_3"},

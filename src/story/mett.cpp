@@ -36,9 +36,6 @@ struct Hovercraft : Instance {
         depth = depths::lying;
         if (game.story == story::ship_mended && flag(flags::parts_brought) == 1)
             pose("spr_hovercraft_mondralpanel", 0, 0);
-        if (game.story > story::core_stolen) return;
-        create("obj_effect_smoke", x + 36, y - 30);
-        create("obj_effect_smoke", x - 18, y - 44);
     }
     void step() override {
         if (!hovers) return;

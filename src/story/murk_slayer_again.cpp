@@ -1,4 +1,5 @@
 #include "core/depths.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"

@@ -148,9 +148,23 @@ void power_bursts(Scene& s) {  // called in every frame, so that the bursts go o
 void stands_transformed(Scene& s) {
     if (s.owner->sprite == "spr_phase_mode_transform") s.owner->pose("spr_phase_mode_idle", 0, 1);
 }
+// The small core from behind the dome. It comes when it has heard her hum, and hides in her bag when the rock falls.
+struct LittleCore : Instance {
+    bool hides = false;
+    void step() override {
+        constexpr double shy = 0.02;
+        x = glide(x, heroine->x - (hides ? 0 : 28), shy);
+        y = glide(y, heroine->y, shy);
+        depth = -y;
+        if (hides && (xscale = yscale = step_to(xscale, 0, 0.04)) == 0) destroy(*this);
+    }
+};
+constexpr The<LittleCore> little_one = "obj_little_core";
+const Types heard{row<LittleCore>(little_one.kind)};
 constexpr Cue they_talk[] = {
     {3016, [](Scene& s) { over_him(s, "obj_dotdotdot", 27); }},
     {3025, [] { beside_her("obj_exclamation"); }},
+    {3033, [] { create(little_one.kind, heroine->x - 70, heroine->y - 130); }},
     {3037, [] { beside_her("obj_exclamation"); }},
     {3046, [] { beside_her("obj_exclamation"); }},
     {3063, [] { beside_her("obj_dotdotdot"); }},
@@ -180,6 +194,7 @@ constexpr Row the_masked_man[] = {
     once(455, [](Scene& s) {
         over_him(s, "obj_exclamation");
         beside_her("obj_exclamation");
+        little_one->hides = true;
         silence();
         sound("snd_anchor_action"); sound("snd_cut");
         rock->y = rock->start_y - 200;

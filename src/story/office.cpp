@@ -76,6 +76,9 @@ bool up_to_them() {
     viriv_follower->y = heroine->y;
     return walk_up(*heroine, 226);
 }
+void bag_down() {
+    create("obj_cutscene_actor", heroine->x + 46, heroine->y, -heroine->y)->pose("spr_ticking_bag", 0, 1);
+}
 // `who` leaves through the door at the upper left; the view moves up until the door can be seen
 bool walks_out(Scene& s, Instance& who) {
     constexpr double below_the_wall = 135, door_x = 80, door_seen = 166;
@@ -106,7 +109,7 @@ constexpr int answered = 2;  // value of the flags office_calls and general_call
 // clang-format off
 constexpr Row a_job[] = {
     once(5, they_look_up),
-    hold(6, up_to_them),
+    hold(6, up_to_them, bag_down),
     say(10, "2223 zorar_mug, 2224-2225 viruzo_mug, 2226 viruzo_worried, 2227 viruzo_worried2, 2228 zorar_mug, "
             "2229 zorar_curious, 2230 viruzo_heh"),
     beat(15, 61, [] { turn(*ravodo, Facing::up); turn(*dizo, Facing::up); drinks_coffee(); }),

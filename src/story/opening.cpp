@@ -64,10 +64,14 @@ constexpr Row opening[] = {
     }),
     once(361, [](Scene& s) {
         set_gain("mus_the_journey_begins", 0, 60);
-        effect("spr_shooting_star", s.owner->x + 64, s.owner->y - 64, {.depth = s.owner->depth, .rate = 0.25});
+        const double x = s.owner->x + 64, y = s.owner->y - 64;
+        constexpr Sprite star = "spr_shooting_star";
+        if (!info(star).own) appears("spr_star_trail", x, y, s.owner->depth + 1);
+        effect(star, x, y, {.depth = s.owner->depth, .rate = 0.25});
     }),
     say(420, "11 spr_dot", [] { stop("mus_the_journey_begins"); }),
     hold(421, [](Scene& s) {
+        shows<Tale::nothing>();
         keep_playing("mus_vivizavaru");
         if (!exists("obj_exclamation")) create("obj_exclamation", heroine->x, heroine->y - 40, depths::bubbles);
         turn(*heroine, Facing::left);
@@ -86,8 +90,8 @@ constexpr Row opening[] = {
         s.owner->hspeed = 0;
         return viriv_floats_in(s);
     }),
-    say(480, "12 viriv_happy, 13 zorar_happy, 14 viriv_mug, 15 zorar_curious, 16 zorar_happy, 17 viriv_mug, "
-             "18 viriv_happy, 19 viriv_confident"),
+    say(480, "12 viriv_happy, 13 zorar_happy, 14 viriv_mug, 15 zorar_curious, 16 zorar_happy, "
+             "17 viriv_mug, 18 viriv_happy, 19 viriv_confident"),
     hold(485, [](Scene& s) {
         s.owner->x = glide(s.owner->x, heroine->x, 0.1);
         s.owner->y = glide(s.owner->y, heroine->y, 0.1);

@@ -2,7 +2,6 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "dialogue/text_box.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

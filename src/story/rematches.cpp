@@ -2,6 +2,7 @@
 
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/tiers.h"
 #include "npcs/talker.h"

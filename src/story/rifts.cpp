@@ -36,9 +36,25 @@ void stomach() {
     ponder(*he);
     sound("snd_hungry");
 }
+// The fire throws shadows on the rock. While Dereze tells of his town, they show what he tells.
+enum { friends, two_friends, town, left_alone, somebody_comes, carried, taught };  // the frames of their picture
+constexpr The<> cake = "obj_last_slice";
+constexpr Cue by_the_fire[] = {{4681, [] { create(cake.kind, 160, 104, -104); }},
+                               {4684, shows<friends>},
+                               {4702, [] { cake->frame = 1; }},
+                               {4704, [] { destroy_all(cake.kind); }},
+                               {4718, shows<town>},
+                               {4719, shows<left_alone>},
+                               {4732, shows<somebody_comes>},
+                               {4740, shows<carried>},
+                               {4742, shows<left_alone>},
+                               {4744, shows<taught>},
+                               {4750, shows<left_alone>},
+                               {4753, shows<friends>}};
 // clang-format off
 constexpr Row in_the_cave[] = {
     hold(10, in_the_dark, [] { unseen_in("rm_46_cave_1", 160, 90); }),
+    passing(12, shows<two_friends>),
     fade(15, 0, 0.005),
     say(20, "4672 zorar_sad, 4673 viriv_sad, 4674-4679 zorar_sad, 4680 viriv_mug, 4681 viriv_happy, 4682 zorar_sad, "
              "4683 spr_dot"),
@@ -385,7 +401,7 @@ constexpr Row magnesia[] = {
     }),
 };
 // clang-format on
-const Scenes here{{scenes::landed, landed},
+const Scenes here{{scenes::landed, landed, by_the_fire},
                   {scenes::the_ship, the_ship},
                   {scenes::the_gift, the_gift},
                   {scenes::on_the_summit, on_the_summit},

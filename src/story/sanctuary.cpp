@@ -165,7 +165,7 @@ bool gone() { return saros->sprite == "spr_blank"; }
 void he_comes(double x, double y, int viruzo_looks) {
     saros->x = x;
     saros->y = y;
-    saros->depth = -y;
+    saros->depth = std::max(-y, viruzo->depth + 1);  // Viruzo is always seen whole
     saros->pose("spr_saros_spawn_sanctuary", 0, 1);
     viruzo->frame = viruzo_looks;
 }
@@ -215,6 +215,14 @@ void two_fists() {
     create("obj_phase_punch_sanctuary_2", saros->x, saros->y, -500);
 }
 
+// The watch that he had in his hand at the gate. Each frame of its picture is a minute; in the fifth it is shut, like
+// the gate.
+constexpr Cue ten_minutes[] = {{6659, [] { appears("spr_watch", saros->x + 10, saros->y - 11, depths::glow, 0.05); }},
+                               {6660, shows<2>},
+                               {6855, shows<4>},
+                               {6662, shows<5>},
+                               {6683, shows<9>},
+                               {6684, shows<Tale::nothing>}};
 // clang-format off
 constexpr Row his_account[] = {
     hold(5, [] { return goes_dark(0.005); }, [] {
@@ -292,7 +300,7 @@ constexpr Row his_account[] = {
 // clang-format on
 const Scenes here{{scenes::strokes_on_the_wall, strokes_on_the_wall},
                   {scenes::three_paths, three_paths},
-                  {scenes::saros_tells, his_account}};
+                  {scenes::saros_tells, his_account, ten_minutes}};
 
 // ---- the fight against the General, and Chaos, which appears behind him
 
@@ -367,11 +375,32 @@ void viruzo_goes(Facing way, double speed) {
     viruzo->pose(way == Facing::up ? Sprite("spr_viruzo_up") : "spr_viruzo_down", 0, speed != 0);
     viruzo->vspeed = speed;
 }
-// The lost soldiers come for their names. It gets dark round the General, until he says the first one.
+// The lost soldiers come for their names and look at the General. When he has said one name, the hole takes them along.
+struct LostSoldier : Instance {
+    void start() override { alpha = 0; }
+    void step() override {
+        constexpr double most = 0.7;
+        const bool taken = saros->sprite == "chaos_saros_implode";
+        alpha = step_to(alpha, taken ? 0 : most, 0.01);
+        if (!taken) return;
+        x = glide(x, saros->x, 0.03);
+        y = glide(y, saros->y, 0.03);
+        if (alpha == 0) destroy(*this);
+    }
+};
+const Types lost{row<LostSoldier>("obj_lost_soldier")};
+// It gets dark round the General, until he says the first name.
 void they_come_for_the_list() {
     music("mus_revelation");
     night_falls(0x58323e);
     light_up("spr_light_disc", gold_disc->x, gold_disc->y - 24, 0);
+    constexpr Vec beside_him[] = {{48, 26}, {60, 6}, {68, 36}, {77, 16}, {86, 46}, {92, 27}, {72, 60}};
+    for (int number = 0; const Vec at : beside_him)
+        for (const int side : {-1, 1}) {
+            const Handle one = create("obj_lost_soldier", saros->x + side * at.x, saros->y + at.y, -saros->y - at.y);
+            one->frame = number++ % info(one->sprite).frames;
+            one->xscale = -side;
+        }
 }
 constexpr Cue one_name[] = {{6808, [] {
                                  lights_out();

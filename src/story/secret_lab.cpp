@@ -3,7 +3,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
 #include "core/depths.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -138,7 +137,7 @@ constexpr Row she_stands_there[] = {
     say_unseen(555, "6567 viriv_mad"),
     fade(560, 1, 0.05, [] {
         destroy(*rozir);
-        show({"obj_rozir_ko"});
+        show({"obj_rozir_ko", "obj_lamp_left_on"});  // as she always left one on
         camera->follow("obj_char_player");
         heroine->posing = true;
     }),

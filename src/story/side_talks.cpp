@@ -27,7 +27,8 @@ constexpr The<> dizo = "obj_npc_loot_dizo", ravodo = "obj_npc_loot_ravodo";
 template <int x, int y>
 bool side_by_side() {
     heroine->posing = true;
-    return together({walk_to(*heroine, x, y, Facing::up), walk_to(*viriv_follower, x + 24, y, Facing::up)});
+    return together({walk_to(*heroine, x, y, Facing::up), walk_to(*viriv_follower, x + 24, y, Facing::up),
+                     !dereze_follower || walk_to(*dereze_follower, x + 48, y, Facing::up)});
 }
 bool steps_in() { return walk_left(*viriv_follower, heroine->x); }
 bool trail_gathers(Scene& s) {
@@ -45,13 +46,21 @@ void officers(Facing way) {
     turn(*dizo, way);
     turn(*ravodo, way);
 }
-void looks_at_the_house() {
+Handle the_house() {
     const std::vector<Handle> houses = all("prop_house_remembered");
     const auto away = [](Handle it) { return length({it->x - heroine->x, it->y - heroine->y}); };
-    if (const auto one = std::ranges::min_element(houses, {}, away); one != houses.end()) turn_to(*heroine, **one);
+    const auto one = std::ranges::min_element(houses, {}, away);
+    return one == houses.end() ? Handle{} : *one;
+}
+void looks_at_the_house() {
+    if (const Handle house = the_house()) turn_to(*heroine, *house);
+}
+void light_in_the_window() {
+    if (const Handle house = the_house()) tells("spr_lit_window", house->x, house->y);
 }
 // clang-format off
-constexpr Cue over_there[] = {{8475, looks_at_the_house}};
+constexpr Cue over_there[] = {{8475, looks_at_the_house}, {8485, light_in_the_window}},
+              from_inside[] = {{8517, [] { tells("spr_note_under_door", 162, 192, 0.1).shows = 4; }}};
 constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
     say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "
@@ -85,7 +94,7 @@ constexpr Row the_tip_jar[] = {
 };
 // clang-format on
 const Scenes here{{scenes::nobody_home, nobody_home, over_there},
-                  {scenes::a_doorbell, a_doorbell},
+                  {scenes::a_doorbell, a_doorbell, from_inside},
                   {scenes::the_tip_jar, the_tip_jar}};
 
 // ---- Chronos again, in a stronger form

@@ -3,7 +3,6 @@
 
 #include "core/audio.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "items/items.h"
 #include "scenes/runner.h"
 

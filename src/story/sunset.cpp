@@ -5,7 +5,7 @@
 #include "core/audio.h"
 #include "core/depths.h"
 #include "core/effects.h"
-#include "core/state.h"
+#include "core/flags.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/heroine.h"
@@ -335,7 +335,11 @@ bool white_fire(Scene& s) {
     ++s.wait;
     for (const auto& one : volleys)
         if (s.wait == one.frame)
-            for (const Vec at : one.where) create("obj_particle_sunset_explosion", at.x, at.y, -6500);
+            for (const Vec at : one.where) {
+                create("obj_particle_sunset_explosion", at.x, at.y, -6500);
+                for (const int aside : {-16, -5, 7, 15})  // the lost people fly out of it
+                    effect("wisp", at.x + aside, at.y - aside % 9, {.depth = -6600, .rate = 0.25})->vspeed = -1.5;
+            }
     if (s.wait == 50) s.wait = 0;
     if (same(runner->white, 0.5)) sound_unless_playing("snd_chaos");
     return whitened(1, 1 / 300.0);

@@ -159,7 +159,16 @@ void draw_swords(Scene& s) {
     s.end({.story = 35, .frozen = true});
     call("obj_cutsc_ch2_5");
 }
-constexpr Cue his_host[] = {{2407, [] { turn(*saros, Facing::left); }}, {2415, [] { turn(*saros, Facing::right); }}};
+void light_in_the_crack() { tells("spr_lift_comes", lift->x, lift->y, 0.1).shows = 8; }
+// The barrier closes round them while he speaks of it; then one sees what it is fed with.
+constexpr Cue they_wait[] = {{2351, light_in_the_crack},
+                             {2354, shows<Tale::nothing>},  // the lift has gone past
+                             {2363, light_in_the_crack},
+                             {2392, [] { tells("spr_barrier_closes", 344, 354, 0.06).shows = 8; }},
+                             {2401, shows<9>},
+                             {2404, shows<Tale::nothing>},
+                             {2407, [] { turn(*saros, Facing::left); }},
+                             {2415, [] { turn(*saros, Facing::right); }}};
 // clang-format off
 constexpr Row a_visit[] = {
     passing(5, lift_curtain),
@@ -262,6 +271,9 @@ bool general_leaves() {
     for (Instance* one : {&*saros, &*rozir}) walk_up(*one, 0);
     return curtain_down();
 }
+constexpr The<> core = "obj_core_under_coat";
+constexpr Cue she_hears_it[] = {{2435, [] { create(core.kind, saros->x, saros->y, saros->depth - 1); }},
+                                {2448, [] { destroy_all(core.kind); }}};
 // clang-format off
 constexpr Row a_test[] = {
     once(275, fight),
@@ -315,10 +327,10 @@ constexpr Row so_polite[] = {
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_cutsc_ch2_4", .script = a_visit, .when = {.story = story::test_ahead},
      .begins = Begins::by_itself, .story = 34,
-     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); }, .cues = his_host,
+     .first = look_into_the_lab, .always = [](Scene& s) { she_comes_in(s); goes_with_him(s); }, .cues = they_wait,
      .over_all = draw_card},
     {.kind = "obj_cutsc_ch2_5", .script = a_test, .when = {.story = 35}, .story = 36,
-     .clock = 275},
+     .cues = she_hears_it, .clock = 275},
     {.kind = "obj_cutsc_ch2_6", .script = so_polite, .when = {.story = story::may_fly}, .begins = Begins::by_itself,
      .first = sit_down, .always = space_tells_the_clock},
 };

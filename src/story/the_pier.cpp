@@ -53,6 +53,8 @@ bool craft_passes(Scene& s) {
     else {
         s[craft]->x -= 4;
         s[craft]->y += rng.real(-1, 1);
+        if (const int x = static_cast<int>(s[craft]->x); x % 8 == 0)
+            effect("spr_burning_trail", x + 38, s[craft]->y - 6 + x / 8 * 5 % 9, {.depth = -9990});
     }
     for (const auto& one : effects) {
         if (gone)

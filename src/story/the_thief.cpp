@@ -2,6 +2,8 @@
 #include "battle/start.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
+#include "core/effects.h"
 #include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
@@ -61,6 +63,7 @@ void breaks_free() {
     sealed->sprite = freed.now();
     destroy_all(seal);
     create("obj_dot5", 0, 0);
+    effect("sparks_great", sealed->x, sealed->y - 8, {.depth = depths::over_everybody})->frame = 2;  // no flash
 }
 bool runs_off() {
     if (!sealed) return true;

@@ -138,8 +138,13 @@ void they_understand() {
     each(listeners, exclaim);
     turn(*dereze, Facing::down);
 }
+// Over the core one sees what has become of a child.
+enum { a_child, forgotten, with_claws, shot };  // the frames of its picture
 constexpr Cue they_listen[] = {
-    {5724, light_on_him}, {5822, they_understand}, {5860, [] { torch->holder = dereze.kind; }}};
+    {5724, light_on_him},     {5725, [] { tells("spr_told_by_core", core->x, core->y - 18); }},
+    {5801, shows<forgotten>}, {5805, shows<with_claws>},
+    {5807, shows<shot>},      {5808, shows<Tale::nothing>},
+    {5822, they_understand},  {5860, [] { torch->holder = dereze.kind; }}};
 // clang-format off
 constexpr Row a_name[] = {
     passing(1, light_of_the_core),

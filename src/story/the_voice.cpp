@@ -5,7 +5,6 @@
 #include "core/chapters.h"
 #include "core/depths.h"
 #include "core/effects.h"
-#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -73,6 +72,12 @@ bool vision_comes(Scene& s) {
     s[backdrop]->alpha = s[figure]->alpha = step_to(s[figure]->alpha, 1, 0.002);
     return same(s[figure]->alpha, 1);
 }
+template <int which>
+void lamp_burns(Scene& s) {
+    if (info(s[backdrop]->sprite).own) return;  // in an owner's picture they stand elsewhere, if at all
+    Tale& light = appears("spr_vision_lamps", s[backdrop]->x, s[backdrop]->y, s[backdrop]->depth - 0.5);
+    light.frame = light.shows = which;
+}
 constexpr int wakes = 1105;
 void gets_up(const Scene& s) {  // called in every frame, so that Zorar gets up also while Viriv talks to her
     if (heroine->sprite != "spr_zorar_getup") return;
@@ -107,10 +112,11 @@ constexpr Row vision_rows[] = {
     passing(874, [] { sound("snd_tavi2"); }),
     once(994, [] { create("obj_dot7", 0, 0); }),
     hold(1004, [] { return !darker || same(darker->alpha, 1); },
-         [](Scene& s) { destroy(s[backdrop]); destroy(s[figure]); }),
+         [](Scene& s) { destroy(s[backdrop]); destroy(s[figure]); destroy_all(tale.kind); }),
     once(1014, [] {
         music("mus_le_mondra");
         dark->leaving = darker->leaving = true;
+        night_falls(0x705e56);
         heroine->pose("spr_zorar_getup", 0, 0);
         show({"obj_shadow"});
     }),
@@ -126,15 +132,23 @@ constexpr Row vision_rows[] = {
     once(1144, regroup),
     passing(1154, [](Scene& s) {
         destroy_all(ghost.kind);
+        night_ends();
         return_to_room();
         s.end({.objective = objectives::to_dizo});
     }),
 };
+constexpr Cue while_they_talk[] = {
+    {157, [] { night_falls(0x7c7068); }},  // the day gets pale before her eyes, and then dark
+    {159, [] { night_falls(0x604c48); }},
+    {178, lamp_burns<0>}, {179, lamp_burns<1>},
+    {199, night_ends},  // Viriv makes her laugh
+    {205, [] { tells("spr_lamp_robot", heroine->x + 72, heroine->y + 2); }},
+    {207, shows<1>}, {208, shows<Tale::nothing>}};  // 1: a normal lamp
 constexpr PlacedScene scenes[] = {
     {.kind = "obj_murk_spot_ch1_12", .script = vision_rows, .when = {.story = story::core_stolen},
      .begins = Begins::on_touch,
      .story = story::moleculoid_beaten, .first = [](Scene& s) { view_from_her(s); heroine->posing = true; },
-     .always = [](Scene& s) { dim_until<276>(s); gets_up(s); }},
+     .always = [](Scene& s) { dim_until<276>(s); gets_up(s); }, .cues = while_they_talk},
 };
 // clang-format on
 const PlacedScenes here(scenes);

@@ -1,6 +1,5 @@
 #include "core/audio.h"
 #include "core/chapters.h"
-#include "core/state.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"

@@ -3,9 +3,9 @@
 
 // Creates the 35 asteroids of a belt, one in each frame.
 struct Asteroids : Instance {
-    int count = 0;  // asteroids created so far; 40 once all 35 are there
+    int count = 0;  // asteroids created so far
+    bool complete = false;
     void step() override;
     void draw(Painter&) const override {}
-    bool complete() const { return count > 36; }
 };
 extern const The<Asteroids> asteroids;  // the belt around the moon, on the world map

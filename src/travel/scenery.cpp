@@ -16,10 +16,10 @@ void Asteroids::step() {
         count = 0;
         return;
     }
-    if (++count < 36)
-        create(moon ? Kind("obj_asteroid_world_map") : Kind("obj_asteroid"), 0, 0);
-    else
-        count = 40;
+    complete = count == 35;
+    if (complete) return;
+    ++count;
+    create(moon ? Kind("obj_asteroid_world_map") : Kind("obj_asteroid"), 0, 0);
 }
 
 namespace {

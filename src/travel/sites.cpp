@@ -28,7 +28,7 @@ enum Shape { model, town, station, loot, ship, mark };
 struct SiteRow {
     Kind kind;
     Shape look;
-    int code, place;  // code: number of the site; place: its number on the mini map
+    int place;  // its number on the mini map
     RoomName room;
     double x, y;
     Condition open = {};
@@ -39,30 +39,30 @@ constexpr Condition on_mission(int number) { return {.story = from(story::missio
 
 // clang-format off
 constexpr SiteRow sites[] = {
-    {"obj_3d_vss_ring", station, 1, 1, "rm_13_vss_east_dock", 500, 160, {}, away},
-    {"obj_3d_vivizavaru", town, 2, 0, "rm_vivizavaru_main", 1058, 620},
-    {"obj_3d_oceanus", mark, 3, 21, "rm_22_oceanus", 130, 945, {.story = above(story::may_fly)}},
-    {"obj_3d_copernicus", model, 4, 3, "rm_24_copernicus", 1306, 476, {.story = from(story::sent_to_copernicus)}},
-    {"obj_3d_kepler", model, 5, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch_hunt)},
-    {"obj_3d_tycho", model, 6, 4, "rm_32_tycho", 1649, 744, {.story = from(story::missions_hang)}},
-    {"obj_3d_silica_rifts", model, 7, 6, "rm_33_magnesia", 448, 660, {.story = from(story::missions_hang)}},
-    {"obj_3d_wasteland_zone_1", model, 8, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(lost_crates), away},
-    {"obj_3d_silica", model, 9, 7, "rm_44_silica", 865, 969, {.story = from(story::pod_repaired)}},
-    {"obj_3d_piton", model, 10, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain_quest, taken}}}},
-    {"obj_bs_1", ship, 16, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits_mission)},
-    {"obj_3d_lz_loot_area", loot, 17, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates_wanted)},
-    {"obj_3d_lz_loot_area_2", loot, 18, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates_wanted)},
-    {"obj_3d_lz_loot_area_3", loot, 19, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates_wanted)},
-    {"obj_3d_lz_loot_area_4", loot, 20, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{keystone_quest, taken}}}},
-    {"obj_3d_lz_loot_area_5", loot, 21, 18, "rm_73_loot_area_5", 382, 508, on_mission(crates_wanted)},
-    {"obj_3d_lz_loot_area_6", loot, 22, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{keystone_quest, taken}}}},
-    {"obj_3d_lz_loot_area_7", loot, 23, 20, "rm_75_loot_area_7", 362, 284,
+    {"obj_3d_vss_ring", station, 1, "rm_13_vss_east_dock", 500, 160, {}, away},
+    {"obj_3d_vivizavaru", town, 0, "rm_vivizavaru_main", 1058, 620},
+    {"obj_3d_oceanus", mark, 21, "rm_22_oceanus", 130, 945, {.story = above(story::may_fly)}},
+    {"obj_3d_copernicus", model, 3, "rm_24_copernicus", 1306, 476, {.story = from(story::sent_to_copernicus)}},
+    {"obj_3d_kepler", model, 9, "rm_31_kepler_ranch", 80, 310, on_mission(ranch_hunt)},
+    {"obj_3d_tycho", model, 4, "rm_32_tycho", 1649, 744, {.story = from(story::missions_hang)}},
+    {"obj_3d_silica_rifts", model, 6, "rm_33_magnesia", 448, 660, {.story = from(story::missions_hang)}},
+    {"obj_3d_wasteland_zone_1", model, 5, "rm_34_wasteland_zone_1", 940, 692, on_mission(lost_crates), away},
+    {"obj_3d_silica", model, 7, "rm_44_silica", 865, 969, {.story = from(story::pod_repaired)}},
+    {"obj_3d_piton", model, 8, "rm_62_mt_piton", 286, 932, {.flags = {{mountain_quest, taken}}}},
+    {"obj_bs_1", ship, 12, "rm_28_bandit_ship_1", 288, 412, on_mission(bandits_mission)},
+    {"obj_3d_lz_loot_area", loot, 14, "rm_27_loot_area_1", 700, 256, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_2", loot, 15, "rm_29_loot_area_2", 128, 105, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_3", loot, 16, "rm_30_loot_area_3", 382, 575, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_4", loot, 17, "rm_72_loot_area_4", 304, 118, {.flags = {{keystone_quest, taken}}}},
+    {"obj_3d_lz_loot_area_5", loot, 18, "rm_73_loot_area_5", 382, 508, on_mission(crates_wanted)},
+    {"obj_3d_lz_loot_area_6", loot, 19, "rm_74_loot_area_6", 496, 110, {.flags = {{keystone_quest, taken}}}},
+    {"obj_3d_lz_loot_area_7", loot, 20, "rm_75_loot_area_7", 362, 284,
      {.flags = {{keystone_quest, taken}, {first_keystone, taken}, {second_keystone, taken}}}},
-    {"obj_bs_2", ship, 24, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners_mission, taken}}}},
-    {"obj_3d_summers_cove", model, 25, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
-    {"obj_3d_magnesia", model, 26, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_mission, quest_done}}}},
+    {"obj_bs_2", ship, 13, "rm_83_bandit_ship_2", 288, 412, {.flags = {{miners_mission, taken}}}},
+    {"obj_3d_summers_cove", model, 11, "rm_85_summers_cove", 1128, 560, {.flags = {{beach, taken}}}},
+    {"obj_3d_magnesia", model, 10, "rm_89_forsaken_trail_3", 274, 644, {.flags = {{trail_mission, quest_done}}}},
 };
-static_assert(all_differ(sites, &SiteRow::code, &SiteRow::place, &SiteRow::room));
+static_assert(all_differ(sites, &SiteRow::place, &SiteRow::room));
 
 constexpr RoomName dock = "rm_13_vss_east_dock", waste = "rm_34_wasteland_zone_1";
 // The rooms where the story goes on or a mission waits, in the order in which the map shows them.
@@ -148,14 +148,14 @@ struct Site : Instance {
     void step() override {
         if (rules->look == mark || (rules->look == model && !open)) angle += 0.5;
         if (rules->look == station || rules->look == loot) angle -= 0.5;
-        if (open && world_map->leaving_to == rules->code && world_map->leaving >= 1) land();
+        if (open && world_map->leaving_to == rules->kind && world_map->leaving >= 1) land();
     }
     void contact(Instance&) override {
         if (!open || !input.pressed(Button::a) || !world_map->open()) return;
         if (rules->refuses.has(game.story)) return sound("snd_negative");
         if (!chosen) sound("snd_select");
         chosen = true;
-        world_map->leaving_to = rules->code;
+        world_map->leaving_to = rules->kind;
     }
     void land() {
         camera->follow("obj_char_player");

@@ -16,16 +16,16 @@
 #include "runtime/random.h"
 #include "scenes/moves.h"
 #include "scenes/placed.h"
+#include "travel/vehicle.h"
 
 // Twice in the story the party flees in a small pod, while a ship of Veltrix shoots at it for forty seconds.
 namespace {
 constexpr double start_line = 58, finish = 258;
 
-struct Pod : Instance {
-    Scene scene;
+struct Minipod : Vehicle {
     bool second = false;
-    int hp = 5, blink = 0, ticks = 0, since_volley = 0;
-    double progress = start_line, black = 0;
+    int ticks = 0, since_volley = 0;
+    double progress = start_line;
 
     void start() override;
     void step() override;
@@ -36,7 +36,6 @@ struct Pod : Instance {
     double& hp_left() const { return flag(second ? flags::second_flight : flags::first_flight); }
     void hit();
     bool shot_at();  // called in every frame; true when the forty seconds are over or the pod has no HP left
-    bool centred();
     bool gone();
 
   private:
@@ -45,7 +44,7 @@ struct Pod : Instance {
     void falls();
     Handle smoke;
 };
-constexpr The<Pod> pod = "obj_minipod";
+constexpr The<Minipod> minipod = "obj_minipod";
 constexpr The<> ship = "obj_skybattle_ship";
 constexpr Kind warning = "obj_cutscene_actor";
 
@@ -54,8 +53,8 @@ constexpr Kind warning = "obj_cutscene_actor";
 void warning_shots() {
     sound("snd_laser");
     for (const double side : {32.0, -32.0}) {
-        const Handle shot = create(warning, pod->x - 170, pod->y + side, pod->depth + 1);
-        shot->pose(pod->second ? Sprite("spr_skybattle_effect_3") : Sprite("spr_skybattle_effect_2"), 0, 1);
+        const Handle shot = create(warning, minipod->x - 170, minipod->y + side, minipod->depth + 1);
+        shot->pose(minipod->second ? Sprite("spr_skybattle_effect_3") : Sprite("spr_skybattle_effect_2"), 0, 1);
         shot->hspeed = 4;
     }
 }
@@ -74,14 +73,14 @@ void out_of_sight() {
     sound("snd_banner");
     destroy_all(warning);
 }
-bool under_fire() { return pod->shot_at(); }
-bool in_the_middle() { return pod->centred(); }
+bool under_fire() { return minipod->shot_at(); }
+bool in_the_middle() { return minipod->glided_to({160, 90}); }
 void pay_winner() {
-    if (pod->hp_left() == 0) return;
+    if (minipod->hp_left() == 0) return;
     sound("snd_quenby_skill_obtained");
     game.skill_points += 100;
 }
-bool flown_off() { return pod->gone(); }
+bool flown_off() { return minipod->gone(); }
 
 constexpr Pages hit_too_often = "4598-4599 viriv_yell",
                 well_flown =
@@ -101,7 +100,7 @@ constexpr Row first_flight[] = {
     hold(135, ship_goes, out_of_sight),
     say(140, "4589 spr_dot"),
     once(150, [] { game.story = story::first_sky_battle; }),
-    hold(155, under_fire, [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::shot_down; }),
+    hold(155, under_fire, [] { if (minipod->hp > 0) sound("snd_alt_menu_2"); game.story = story::shot_down; }),
     hold(170, in_the_middle, pay_winner),
     once(240, [] { talk(flag(flags::first_flight) == 0 ? hit_too_often : well_flown); }),
     hold(250, flown_off, [] {
@@ -120,7 +119,7 @@ constexpr Row second_flight[] = {
     once(150, [] { game.story = story::second_sky_battle; }),
     hold(155, under_fire),
     hold(170, [](Scene& s) { return s.waited(235); },  // shots still in the air can hit the pod during this row
-         [] { if (pod->hp > 0) sound("snd_alt_menu_2"); game.story = story::second_battle_over; }),
+         [] { if (minipod->hp > 0) sound("snd_alt_menu_2"); game.story = story::second_battle_over; }),
     hold(176, in_the_middle, pay_winner),
     once(187, [] { talk(flag(flags::second_flight) == 0 ? hit_again : flown_again); }),
     hold(197, flown_off, [] {
@@ -149,25 +148,24 @@ struct Passing : Instance {  // layers of stars, clouds and ground; the nearer a
 
 // ---- the pod, which the player steers
 
-void Pod::start() {
+void Minipod::start() {
     second = game.story >= story::pod_repaired;
     camera->follow(kind());
     game.mode = Mode::frozen;
     scene.owner = *this;
     scene.play(flights[second]);
 }
-void Pod::step() {
+void Minipod::step() {
     game.mode = Mode::frozen;
     hide(us);
     depth = -y;
-    if (blink > 0 && ++blink > 120) blink = 0;
-    alpha = blink > 0 && (blink - 1) % 10 < 5 ? 0.2 : 1;
+    recover();
     if (flying() && hp > 0) steer();
     scene.step();
     // `hp_left` is the pod's HP at the end of the forty seconds. Shots that hit later do not make the pod fall.
     if (hp == 0 && hp_left() == 0) falls();
 }
-void Pod::falls() {  // the pod sinks with its nose down, but not as far as the text box
+void Minipod::falls() {  // the pod sinks with its nose down, but not as far as the text box
     constexpr double steepest = -14, lowest = 104;
     constexpr int in_the_middle_until = 176;
     if (!smoke) smoke = create("obj_effect_smoke", x, y, depth + 1);
@@ -176,22 +174,17 @@ void Pod::falls() {  // the pod sinks with its nose down, but not as far as the 
     smoke->x = x - 18;
     smoke->y = y - 10;
 }
-void Pod::steer() {
+void Minipod::steer() {
     const Vec wish = wished_way();
     move(*this, direction(wish), Heroine::walking * length(wish));
     x = std::clamp(x, 20.0, 300.0);
     y = std::clamp(y, 20.0, 150.0);
 }
-void Pod::hit() {
-    if (!flying() || blink > 0) return;
-    blink = 1;
-    create("clash_damage_skybattle", x, y, depth - 5);
-    sound("snd_darkshot");
-    jolt(4);
-    hp = std::max(0, hp - 1);
+void Minipod::hit() {
+    if (flying() && blink == 0) lose_hp("clash_damage_skybattle");
 }
 
-bool Pod::shot_at() {
+bool Minipod::shot_at() {
     constexpr int tick = 12, pause = 75;
     if (++ticks == tick) {
         ticks = 0;
@@ -205,7 +198,7 @@ bool Pod::shot_at() {
     hp_left() = hp;
     return true;
 }
-void Pod::volley() {
+void Minipod::volley() {
     const auto fire = [&](double height) {
         create(second ? Kind("obj_skybattle_effect_3") : Kind("obj_skybattle_effect_2"), -8, height, depth - 1);
     };
@@ -216,36 +209,20 @@ void Pod::volley() {
     sound("snd_laser");
 }
 
-bool Pod::centred() {
-    constexpr Vec centre{160, 90};
-    x = glide(x, centre.x, 0.05);
-    y = glide(y, centre.y, 0.05);
-    if (std::fabs(x - centre.x) >= 1 || std::fabs(y - centre.y) >= 1) return false;
-    x = centre.x;
-    y = centre.y;
-    return true;
-}
-bool Pod::gone() {
+bool Minipod::gone() {
     hspeed = 2;
     vspeed = 0.5;
-    if (x <= 320) return false;
-    black = step_to(black, 1, 0.01);
-    if (black < 1) return false;
-    if (++scene.wait == 5) {
-        music_mode = MusicMode::nobody;
-        silence();
-    }
-    return scene.wait >= 120;
+    return x > 320 && faded_out();
 }
 
-void Pod::draw(Painter& paint) const {
+void Minipod::draw(Painter& paint) const {
     Instance::draw(paint);
     constexpr double highest = 36;  // px; further up, the HP bar would leave the screen
     if (flying())
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,
                      std::max(y, highest));
 }
-void Pod::draw_screen(Painter& paint) const {
+void Minipod::draw_screen(Painter& paint) const {
     if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
     if (!flying()) return;
     draw_lettered(paint, {"spr_skybattle_timeline", "spr_skybattle_timeline_2"}, 0, 0, 180);
@@ -259,7 +236,7 @@ struct Shot : Instance {
     void step() override {
         if (x > 340) destroy(*this);
     }
-    void contact(Instance& other) override { static_cast<Pod&>(other).hit(); }
+    void contact(Instance& other) override { static_cast<Minipod&>(other).hit(); }
 };
 struct Ship : Instance {
     int age = 0;
@@ -271,7 +248,7 @@ struct Ship : Instance {
         y = start_y + 2 * maths::sin(2 * pi * ++age / bob);
     }
 };
-const Types types{row<Pod>("obj_minipod"), row<Passing>("prop_sky_battle"), row<Ship>("obj_skybattle_ship"),
+const Types types{row<Minipod>("obj_minipod"), row<Passing>("prop_sky_battle"), row<Ship>("obj_skybattle_ship"),
                   meets<Shot>("obj_skybattle_effect_2", "obj_minipod"),
                   meets<Shot>("obj_skybattle_effect_3", "obj_minipod")};
 }

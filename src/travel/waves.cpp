@@ -25,7 +25,6 @@ namespace {
 constexpr int ridden = 675;  // flag: 1 after the first ride
 constexpr int most_points = 999999;
 constexpr double first_speed = 2, most_drift = 4;
-constexpr Vec finish{160, 140};
 
 void tick() { sound("snd_timer"); }
 void water_runs(double speed) {
@@ -49,7 +48,7 @@ constexpr Row the_ride[] = {
         music_mode = MusicMode::room;
     }),
     hold(310, [] { return floatie->run(); }),
-    hold(320, [] { return floatie->centred(); }, [] {
+    hold(320, [] { return floatie->glided_to({160, 140}); }, [] {
         const bool best = floatie->score > flag(flags::best_ride), first = flag(ridden) == 0;
         if (best) flag(flags::best_ride) = floatie->score;
         if (first) game.skill_points += 100;
@@ -79,8 +78,7 @@ void Floatie::step() {
     depth = -y;
     if (!scene.running() && scene.clock == 0 && runner->scene.awaits(kind())) scene.play(the_ride);
     if (riding && hp > 0) steer();
-    if (blink > 0 && ++blink > 120) blink = 0;
-    alpha = blink > 0 && blink <= 115 && (blink - 1) % 10 < 5 ? 0.2 : 1;
+    recover();
     scene.step();
     // the view rises with the jump, so that the bar at the top does not cover the heroine
     if (height > 0) camera->lowered = -height / 2;
@@ -92,12 +90,7 @@ void Floatie::steer() {
     y = std::clamp(y, 130.0, 275.0);
 }
 void Floatie::hit() {
-    if (blink > 0 || !riding || height >= low) return;
-    blink = 1;
-    create("clash_damage_wavy_waters", x, y, depth - 5);
-    sound("snd_darkshot");
-    jolt(4);
-    hp = std::max(0, hp - 1);
+    if (blink == 0 && riding && height < low) lose_hp("clash_damage_wavy_waters");
 }
 void Floatie::collect(int points) { score = std::min(score + points, most_points); }
 
@@ -142,29 +135,17 @@ void Floatie::jump() {
         if (braking > 0) braking -= brake;
     }
 }
-bool Floatie::centred() {
-    x = glide(x, finish.x, 0.05);
-    y = glide(y, finish.y, 0.05);
-    if (std::fabs(x - finish.x) >= 1 || std::fabs(y - finish.y) >= 1) return false;
-    x = finish.x;
-    y = finish.y;
-    return true;
-}
 bool Floatie::gone() {
     x -= 2;
     if (x >= 0) return false;
-    black_ = step_to(black_, 1, 0.01);
-    if (black_ < 1) return false;
-    riding = false;
-    if (++scene.wait == 5) {
-        music_mode = MusicMode::nobody;
-        flag(ridden) = 1;
-        silence();
-    }
-    return scene.wait >= 120;
+    const bool over = faded_out();
+    riding = black < 1;
+    if (music_mode == MusicMode::nobody) flag(ridden) = 1;
+    return over;
 }
 
 void Floatie::draw(Painter& paint) const {
+    if (riding && height <= 0) paint.sprite("spr_floatie_wake", frames_run() / 2, x, y, {.alpha = alpha});
     paint.sprite("spr_zorar_floatie_shadow", frame, x, y, {.alpha = alpha});
     paint.sprite(sprite, frame, x, y - height, {.angle = angle, .alpha = alpha});
 }
@@ -185,5 +166,5 @@ void Floatie::draw_screen(Painter& paint) const {
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, 196, 3 + 34);
     }
     if (scene.clock >= 60 && scene.clock < 300) paint.sprite("spr_321", scene.clock / 60 - 1, 160, 90);
-    if (black_ > 0) paint.rectangle(0, 0, 320, 180, 0, black_);
+    if (black > 0) paint.rectangle(0, 0, 320, 180, 0, black);
 }

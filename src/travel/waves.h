@@ -1,14 +1,12 @@
 #pragma once
-#include "runtime/instance.h"
-#include "scenes/sequence.h"
+#include "travel/vehicle.h"
 
 // A ride on a floating ring: the player steers the heroine between rocks that the sea carries past, as long as her HP
 // last.
-struct Floatie : Instance {
+struct Floatie : Vehicle {
     static constexpr double low = 24;  // px; below this height the ring touches things on the water
-    Scene scene;
-    bool riding = false;  // the player steers, and the ring can be hit and collect things
-    int hp = 5, score = 0, blink = 0;
+    bool riding = false;               // the player steers, and the ring can be hit and collect things
+    int score = 0;
     double drift = 0;  // px a frame by which things on the water now drift faster than at the start
     double height = 0, braking = 0;
     bool jumping = false, falling = false;
@@ -22,14 +20,12 @@ struct Floatie : Instance {
     void hit();
     void collect(int points);
     bool run();  // called in every frame; true when the last HP is lost and the ring is back on the water
-    bool centred();
     bool gone();
 
   private:
     void steer();
     void jump();
     int since_rocks_ = 0, since_drift_ = 0, pause_ = 100;
-    double black_ = 0;
 };
 extern const The<Floatie> floatie;
 

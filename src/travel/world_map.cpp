@@ -57,9 +57,13 @@ void Pod::step() {
     banner = site.distance < 80 ? site.banner : -1;
 }
 void Pod::draw(Painter& paint) const {
-    const Vec below = along(17, 270 - view.angle);
-    paint.sprite("spr_shadow", 0, x + below.x, y + below.y, {.xscale = 1.5, .yscale = 1.5, .angle = -view.angle});
-    paint.sprite(sprite, frame, x, y, {.angle = -view.angle});
+    // It takes off while the map fades in, and lands while it fades out.
+    const double fade = world_map ? std::max(world_map->dark, world_map->leaving) : 0;
+    const double high = (1 + maths::cos(pi * std::min(1.0, fade / 0.7))) / 2, size = 0.4 + 0.6 * high;
+    const Vec below = along(17 * high, 270 - view.angle);
+    paint.sprite("spr_shadow", 0, x + below.x, y + below.y,
+                 {.xscale = 1.5 * size, .yscale = 1.5 * size, .angle = -view.angle});
+    paint.sprite(sprite, frame, x, y, {.xscale = size, .yscale = size, .angle = -view.angle});
 }
 
 // ---- the view, which the player can turn
@@ -101,11 +105,11 @@ void WorldMap::step() {
         dark -= pace;
     } else if (dark < 0.25) {
         dark = step_to(dark, 0, pace);
-    } else if (asteroids && asteroids->complete()) {
+    } else if (asteroids && asteroids->complete) {
         game.mode = Mode::frozen;
         dark -= pace;
     }
-    if (leaving_to > 0) leaving = step_to(leaving, 1, pace);
+    if (leaving_to) leaving = step_to(leaving, 1, pace);
 }
 
 void WorldMap::draw_screen(Painter& paint) const {

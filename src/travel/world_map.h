@@ -7,9 +7,9 @@
 
 // The moon from above. The party's pod flies over it and lands at sites; the player can turn the view.
 struct WorldMap : Instance {
-    double dark = 1;     // black over the map while it fades in, from 1 to 0
-    int leaving_to = 0;  // code of the site that the player has chosen; 0: none
-    double leaving = 0;  // black over the map while it fades out, from 0 to 1
+    double dark = 1;       // black over the map while it fades in, from 1 to 0
+    Kind leaving_to = {};  // the site that the player has chosen; {}: none
+    double leaving = 0;    // black over the map while it fades out, from 0 to 1
 
     void start() override;
     void step() override;

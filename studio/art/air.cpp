@@ -152,16 +152,16 @@ Picture cloud(const Sprite& s) {
     return p;
 }
 
-const Family air("air", {{"spr_air_leaf_*", leaf},
-                         {"spr_air_ember", ember},
-                         {"spr_air_mote_*", mote},
-                         {"spr_air_grain_*", mote},
-                         {"spr_air_firefly_*", firefly},
-                         {"spr_air_drip", drip},
-                         {"spr_air_mist_*", mist},
-                         {"spr_air_bubble_*", bubble},
-                         {"spr_air_blades_*", blades},
-                         {"spr_air_streak_*", streak},
-                         {"spr_air_wave_*", wave},
-                         {"spr_air_cloud", cloud}});
+const Family air({{"spr_air_leaf_*", leaf},
+                  {"spr_air_ember", ember},
+                  {"spr_air_mote_*", mote},
+                  {"spr_air_grain_*", mote},
+                  {"spr_air_firefly_*", firefly},
+                  {"spr_air_drip", drip},
+                  {"spr_air_mist_*", mist},
+                  {"spr_air_bubble_*", bubble},
+                  {"spr_air_blades_*", blades},
+                  {"spr_air_streak_*", streak},
+                  {"spr_air_wave_*", wave},
+                  {"spr_air_cloud", cloud}});
 }

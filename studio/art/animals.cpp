@@ -34,21 +34,14 @@ void dog_side(Drawing& d, double tail, bool low) {
     }
 }
 
-void dog_front(Drawing& d, double tail, bool rear) {
-    if (!rear) d.part(gold3, limb({{3, -9, 1.5}, {8, -12, 1.4}, {10 + tail, -16, 1.2}}));
+void dog_front(Drawing& d, double tail) {
+    d.part(gold3, limb({{3, -9, 1.5}, {8, -12, 1.4}, {10 + tail, -16, 1.2}}));
     d.pair(gold3, limb({{5.5, -7, 2.6}, {6, -1.5, 2.2}}));
     d.part(gold3, ellipse(0, -8, 6.4, 6.6));
-    if (!rear) {
-        d.part(inside(steel5), ellipse(0, -6, 3.4, 5));
-        d.pair(gold3, limb({{2.4, -5, 1.6}, {2.4, -1, 1.7}}));
-    }
+    d.part(inside(steel5), ellipse(0, -6, 3.4, 5));
+    d.pair(gold3, limb({{2.4, -5, 1.6}, {2.4, -1, 1.7}}));
     d.part(gold3, ellipse(0, -17, 6.8, 5.8));
     d.pair(gold1, smooth({{4, -22}, {7, -21}, {8.5, -16}, {7, -12}, {5, -16}}));
-    if (rear) {
-        d.part(gold3, limb({{0, -6, 1.7}, {tail * 2, -11, 1.6}, {tail * 4, -14, 1.2}}));
-        d.band(red4, box(-6, -13, 6, -11.5));
-        return;
-    }
     d.part(inside(steel5), ellipse(0, -14, 3.6, 2.8));
     d.band(red4, polygon({{-5, -11.5}, {5, -11.5}, {4, -10}, {-4, -10}}));
     d.dot(0, -11, gold5);
@@ -57,22 +50,28 @@ void dog_front(Drawing& d, double tail, bool rear) {
     d.bar(-1, -15, 2, 1, night1);
 }
 
+void dog_rear(Drawing& d, double tail) {
+    d.part(gold3, ellipse(0, -18, 6.4, 5));
+    d.pair(gold1, smooth({{4, -22}, {7, -21}, {9, -16}, {7.4, -12}, {5, -16}}));
+    d.part(inside(flat(red4)), box(-6, -15, 6, -13));
+    d.part(gold3, ellipse(0, -7.6, 7, 6));
+    d.pair(gold3, limb({{4.4, -5, 2.8}, {4.6, -1.6, 2.2}}));
+    d.part(gold4, limb({{0, -7, 1.6}, {tail * 2.5, -11, 1.6}, {tail * 5, -15, 1.2}}));
+}
+
 Picture dog(const Sprite& s) {
     Drawing d = s.drawing();
     const int tail = sway(s);
     if (s.says("left") || s.says("right")) {
         const bool petted = s.says("pet");
         dog_side(d, tail, petted);
-        if (petted && s.frame % 2) {
-            d.bar(13, -25, 1, 1, red4);
-            d.bar(15, -25, 1, 1, red4);
-            d.bar(13, -24, 3, 1, red4);
-            d.bar(14, -23, 1, 1, red4);
-        }
+        if (petted)
+            d.rows(-7, -22 - s.frame % 2, ".rr.rr.\nrwrrrrr\nrrrrrrr\n.rrrrr.\n..rrr..\n...r...",
+                   {{'r', red4}, {'w', steel5}});
         // The heroine stands on the side that the name says, and the dog looks at her.
         return s.says("left") ? mirrored(d.finish()) : d.finish();
     }
-    dog_front(d, tail, s.says("up"));
+    s.says("up") ? dog_rear(d, tail) : dog_front(d, tail);
     return d.finish();
 }
 
@@ -174,24 +173,24 @@ Picture carried(const Sprite& s) {
     hang.pose = Pose::hang;
     hang.step = s.frame % 4;
     const Person dereze = person("dereze");
-    constexpr int above_ground = 8, higher = 31, bob[] = {0, 1, 2, 1};
+    constexpr int above_ground = 8, higher = 28, bob[] = {0, 1, 2, 1};
     const int feet = -above_ground - bob[s.frame % 4];
     p.paste(figure(person("viriv"), {Facing::down_left, double(s.frame % 4)}), s.x - 24,
             s.y - 34 - above_ground - higher);
-    p.paste(figure(dereze, hang), s.x - 20, s.y - 34 + feet);
     Drawing arms(s.width, s.height, {s.x + 0.0, s.y + feet + 0.0});
     for (const int side : {-1, 1}) {
-        arms.part(dereze.main, limb({{side * 7.0, -12, 1.5}, {side * 10.0, -21, 1.5}, {side * 3.4 - 1, -31, 1.3}}));
-        arms.part(dereze.skin, ellipse(side * 2.0 - 1, -32, 1.7, 1.7));
+        arms.part(dereze.main, limb({{side * 6.0, -12, 1.6}, {side * 8.0, -20, 1.5}, {side * 3.0 - 1, -28, 1.3}}));
+        arms.part(dereze.skin, ellipse(side * 2.0 - 1, -29, 1.7, 1.7));
     }
     p.paste(arms.finish(), 0, 0);
+    p.paste(figure(dereze, hang), s.x - 20, s.y - 34 + feet);
     return p;
 }
 
-const Family animals("animals", {{"spr_doggy*", dog},
-                                 {"spr_duck_*", duck},
-                                 {"spr_digit_*", helper},
-                                 {"mug_npc_3", helper_close},
-                                 {"spr_npc_veltrix_1", cargo_robot},
-                                 {"spr_nt_downleft", carried}});
+const Family animals({{"spr_doggy*", dog},
+                      {"spr_duck_*", duck},
+                      {"spr_digit_*", helper},
+                      {"mug_npc_3", helper_close},
+                      {"spr_npc_veltrix_1", cargo_robot},
+                      {"spr_nt_downleft", carried}});
 }

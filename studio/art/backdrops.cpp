@@ -1,29 +1,53 @@
+// Pictures that lie far behind a room, or right in front of it.
 #include <cmath>
 
 #include "places_kit.h"
 #include "registry.h"
 #include "runtime/maths.h"
 
-// Pictures that lie far behind a room, or right in front of it.
 namespace {
-// The background of the phantom realm: a dark void with mist and splinters. Its left and right side join.
+// The background of the phantom realm: a void that turns in itself like paint in water, with islands and splinters. Its
+// left and right side join.
 Picture phantom_void(const Sprite& s) {
-    Picture p(s.width, s.height, far_off(violet1));
+    Picture p(s.width, s.height);
     const auto at = [&](int x, int y, Colour c) { p.dot((x % s.width + s.width) % s.width, y, c); };
-    constexpr int mists[][3] = {{40, 52, 64}, {214, 138, 82}, {300, 24, 42}};  // x, y and half the width of each
-    for (const auto& [cx, cy, wide] : mists)
-        for (int x = -wide; x <= wide; ++x) {
-            const int high =
-                int(wide * 0.42 * std::sqrt(1 - double(x) * x / (wide * wide)) + 2 * maths::sin(x * 0.2 + cx));
-            for (int y = -high; y <= high; ++y) at(cx + x, cy + y, y == -high ? violet2 : violet1);
+    const auto band = [&](int x, int y) {
+        const double u = 2 * pi * x / s.width, v = 2 * pi * y / s.height;
+        const double bent = 1.3 * v + 1.2 * maths::sin(u + 0.8 * maths::sin(v + 1)) + 0.5 * maths::sin(2 * u - v);
+        return std::clamp(int(3.5 + 2.6 * maths::sin(bent) + 0.7 * maths::sin(3 * u + 2 * bent)), 0, 6);
+    };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int here = band(x, y);
+            const bool rim = here > band(x, y - 1) && here > 2;
+            at(x, y, rim ? dim(violet2, 0.24 + 0.05 * here) : dim(violet1, 0.16 + 0.13 * here));
         }
     Dice dice("phantom void");
     for (int i = 0; i < 60; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height);
-        at(x, y, i % 4 ? night3 : steel1);
+        at(x, y, i % 4 ? violet2 : violet4);
     }
-    for (int i = 0; i < 22; ++i) {  // splinters, lit on the left, dark on the right
-        const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = 5 + dice.pick(11),
+    constexpr int islands[][3] = {{30, 44, 26}, {118, 108, 40}, {214, 34, 20}, {262, 128, 31}, {172, 160, 15}};
+    for (const auto& [cx, cy, wide] : islands) {  // x, y and half the width of each
+        int hangs = 0, face = 0;                  // how far this piece of its rock hangs down, and how it is lit
+        for (int x = -wide; x <= wide; ++x) {
+            const double side = std::sqrt(1 - std::fabs(x) / (wide + 1.0));
+            const int top = int(1.6 * maths::sin(x * 0.23 + cx) + maths::sin(x * 0.6) - 3 * side);
+            if ((x + wide) % 5 == 0) {
+                hangs = dice.pick(1 + wide / 4);
+                face = dice.pick(3);
+            }
+            const int foot = int(wide * 0.62 * side * side * side) + int(hangs * side) + 2;
+            for (int y = top; y <= foot; ++y)
+                at(cx + x, cy + y,
+                   y == top       ? dim(violet4, 0.55)
+                   : y < top + 3  ? dim(violet3, 0.4)
+                   : y > foot - 2 ? dim(violet1, 0.3)
+                                  : dim(violet2, 0.24 + 0.1 * face));
+        }
+    }
+    for (int i = 0; i < 15; ++i) {  // splinters, lit on the left, dark on the right
+        const int x = dice.pick(s.width), y = 12 + dice.pick(s.height - 24), high = i < 4 ? 9 + 3 * i : 3 + i % 4,
                   wide = 2 + high / 4;
         for (int v = -high; v <= high; ++v) {
             const int half = int(wide * (1 - std::fabs(v < 0 ? v / double(high) : v * 1.4 / high)));
@@ -34,15 +58,16 @@ Picture phantom_void(const Sprite& s) {
 }
 
 // The evening sky over the battlefield at the end of the story, red above the hills, and the ground in front of them.
+// Frame 1: the sun has set.
 Picture sunset(const Sprite& s) {
     constexpr Colour bands[] = {violet1, violet2, red2, red3, red4, red5, gold4};
-    constexpr int ends[] = {12, 25, 37, 49, 60, 70, 200};
-    const int horizon = s.height - 8, evening = horizon - 80;  // above `evening` the night begins
+    constexpr int ends[2][7] = {{12, 25, 37, 49, 60, 70, 200}, {16, 30, 39, 46, 52, 200, 200}};
+    const int horizon = s.height - 8, evening = horizon - (s.frame ? 56 : 80);  // above `evening` the night begins
     Picture p(s.width, s.height, night2);
     for (int x = 0; x < s.width; ++x) {
         for (int y = evening / 2 + int(3 * maths::sin(x * 0.03)); y < horizon; ++y) {
             int band = 0;
-            while (y - evening > ends[band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
+            while (y - evening > ends[s.frame][band] + int(1.6 * maths::sin(x * 0.045 + band * 1.9))) ++band;
             p.dot(x, y, bands[band]);
         }
         const int hill = int(4 * maths::sin(x * 0.048 + 2.6) + 2 * maths::sin(x * 0.11));
@@ -59,38 +84,10 @@ Picture sunset(const Sprite& s) {
         p.rect(x, y - 1, wide, 2, dark);
         p.rect(x + 3, y + 1, wide - 8, 1, high < 30 ? red3 : red5);
     }
-    for (int i = 0; i < 50; ++i) {  // the first stars
+    for (int i = 0; i < (s.frame ? 130 : 50); ++i) {  // the first stars
         const int x = dice.pick(s.width);
         const int y = dice.pick(evening + 8);
         p.dot(x, y, i % 4 ? steel3 : steel5);
-    }
-    return p;
-}
-
-// The night sky over Vivizavaru, the red town, after the story's end.
-Picture night(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    for (int x = 0; x < s.width; ++x) {
-        const int first = int(s.height * 0.42 + 7 * maths::sin(x * 0.02)),
-                  second = int(s.height * 0.74 + 5 * maths::sin(x * 0.031 + 2));
-        p.rect(x, first, 1, second - first, night2);
-        p.rect(x, second, 1, s.height - second, violet1);
-    }
-    Dice dice("night");
-    for (int i = 0; i < s.width * 4; ++i) {  // the Milky Way: most of these faint stars lie near one slanted line
-        const int x = dice.pick(s.width), off = dice.pick(40) + dice.pick(40) + dice.pick(40) - 60;
-        p.dot(x, int(s.height * 0.36 - x * 0.22 + 12 * maths::sin(x * 0.013)) + off,
-              std::abs(off) < 14 && i % 5 == 0 ? night5
-              : std::abs(off) < 26             ? night4
-                                               : night3);
-    }
-    for (int i = 0; i < s.width * s.height / 420; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
-        if (size == 0) {
-            p.rect(x - 1, y, 3, 1, steel3);
-            p.rect(x, y - 1, 1, 3, steel3);
-        }
-        p.dot(x, y, size < 4 ? steel5 : size < 12 ? steel3 : night5);
     }
     return p;
 }
@@ -152,10 +149,9 @@ Picture floor_number(const Sprite& s) {  // a lit sign with the number of the fl
     return p;
 }
 
-const Family backdrops("backdrops", {{"bg_phantom_realm", phantom_void},
-                                     {"prop_sunset_sky", sunset},
-                                     {"bg_vivizavaru_night", night},
-                                     {"prop_cove_shallows", shallows},
-                                     {"spr_floor_number", floor_number},
-                                     {"spr_loot_area_3_overlay", arch}});
+const Family backdrops({{"bg_phantom_realm", phantom_void},
+                        {"prop_sunset_sky", sunset},
+                        {"prop_cove_shallows", shallows},
+                        {"spr_floor_number", floor_number},
+                        {"spr_loot_area_3_overlay", arch}});
 }

@@ -75,5 +75,5 @@ Picture draw_card(const Sprite& s) {
     return p;
 }
 
-const Family family("combo cards", {{"spr_tc_diagonal_art", draw_card}});
+const Family family({{"spr_tc_diagonal_art", draw_card}});
 }

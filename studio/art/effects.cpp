@@ -6,6 +6,7 @@
 #include "icons.h"
 #include "registry.h"
 #include "runtime/maths.h"
+#include "stages.h"
 #include "strikes.h"
 
 namespace {
@@ -33,7 +34,7 @@ constexpr Element elements[] = {
     {"dark", Ramp::violet},  {"nebula", Ramp::violet},   {"cosmic", Ramp::violet},   {"dereze", Ramp::violet},
     {"phase", Ramp::violet}, {"moleculoid", Ramp::red},  {"moleculoid2", Ramp::red}, {"drain", Ramp::violet},
     {"kerberos", Ramp::red}, {"brown", Ramp::earth},     {"starlight", Ramp::blue},  {"moonlight", Ramp::blue},
-    {"soul", Ramp::green},   {"zx", Ramp::violet},       {"ex", Ramp::gold},
+    {"soul", Ramp::green},   {"zx", Ramp::violet},       {"ex", Ramp::gold},         {"spawn", Ramp::blue},
 };
 Ramp ramp_of(const Sprite& s, Ramp otherwise) {
     for (const Element& e : elements)
@@ -44,84 +45,101 @@ Ramp ramp_of(const Sprite& s, Ramp otherwise) {
 double reach(const Sprite& s) { return std::min(s.width, s.height) / 2.0 - 1.5; }
 
 // ---- Hits ----
-// When a raised shield blocks a blow: an upright arc on the enemy's side, and sparks that fly back at the enemy.
+// A shield throws a blow back: it glows where it was struck, and a second wave and sparks run out to the right.
 Picture draw_block(const Sprite& s) {
-    Drawing d = from_middle(s);
-    const double r = reach(s), t = (s.frame + 0.5) / s.frames, thick = r * (t < 0.3 ? 0.2 : t < 0.55 ? 0.3 : 0.12);
-    std::vector<Joint> arc, core;
-    for (int i = -6; i <= 6; ++i) {
-        const double turn = i * 0.19, edge = maths::cos(i * 0.26);
-        const Point at{r * (0.85 * maths::cos(turn) - 0.45), r * 0.95 * maths::sin(turn)};
-        arc.push_back({at.x, at.y, std::max(0.6, thick * edge)});
-        core.push_back({at.x, at.y, std::max(0.4, thick * 0.5 * edge)});
+    const double r = reach(s), t = double(s.frame) / s.frames;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.width / 2.0 + r * 0.45, dy = y + 0.5 - s.height / 2.0,
+                         out = std::hypot(dx, dy * 0.9), turn = maths::atan2(dy, dx),
+                         edge = std::max(0.0, maths::cos(turn * 1.35));
+            if (std::fabs(turn) > 1.15) continue;
+            const auto wave = [&](double at, double thick) { return std::fabs(out - at) < thick * edge; };
+            if (t < 0.7 && wave(r * 0.85, r * (0.2 - 0.2 * t)))
+                p.dot(x, y, wave(r * 0.85, r * (0.12 - 0.14 * t)) ? steel5 : blue4);
+            else if (t > 0.2 && wave(r * (0.85 + 0.6 * t), 1.1) && (t < 0.6 || std::fmod(turn * 4 + 9, 1) < 0.55))
+                p.dot(x, y, blue5);
+        }
+    if (t < 0.7) outline(p, blue2);
+    for (int i = -3; i <= 3; ++i) {  // sparks
+        const double a = i * 0.34 + 0.08 * (i % 2), from = r * (0.95 + 0.25 * (i % 2 ? 1 : 0) + 0.45 * t),
+                     tail = r * 0.3 * (1 - t);
+        const auto at = [&](double far) {
+            return Point{s.width / 2.0 - r * 0.45 + far * maths::cos(a), s.height / 2.0 + far * maths::sin(a)};
+        };
+        const Point b = at(from), e = at(from + tail);
+        if (t > 0) p.line(int(b.x), int(b.y), int(e.x), int(e.y), i % 2 ? steel5 : blue5);
     }
-    if (t < 0.8) {
-        d.part(flat(blue4), limb(arc));
-        d.part(inside(flat(steel5)), limb(core));
-    }
-    for (int i = -2; i <= 2 && t > 0.25; ++i) {
-        const double far = r * (0.35 + 0.6 * t), size = r * 0.16 * (1.3 - t);
-        d.part(flat(i % 2 ? steel5 : blue4),
-               ellipse(far * maths::cos(i * 0.45), far * 1.1 * maths::sin(i * 0.45), size * 1.6, size * 0.7, i * 26));
-    }
-    return d.finish();
+    return p;
 }
-Picture draw_hit(const Sprite& s) {
+Picture draw_hit(const Sprite& s) {  // a flash that grows, then light that flies apart
     const Ramp ramp = ramp_of(s, Ramp::gold);
     Drawing d = from_middle(s);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
-    if (t < 0.25) {
-        d.part(flat(steel5), star(0, 0, r * (0.3 + t), r * 0.14, 4));
-    } else if (t < 0.5) {
-        d.part(flat(of(ramp, 4)), star(0, 0, r, r * 0.55, 9, 8));
-        d.part(inside(flat(steel5)), star(0, 0, r * 0.68, r * 0.4, 9, 8));
-    } else {
-        const double far = r * (0.5 + 0.45 * t), size = r * 0.34 * (1.25 - t);
-        for (int i = 0; i < 8; ++i) {
-            const Shape shard =
-                polygon({{0, -size * 1.3}, {size * 0.5, 0.4 * size}, {0, size}, {-size * 0.5, 0.4 * size}});
-            d.part(flat(of(ramp, t < 0.75 ? 4 : 3)), shard.moved(0, -far).turned(45 * i + 12));
-        }
-        if (t < 0.75) d.part(flat(steel5), star(0, 0, r * 0.3, r * 0.1, 4));
+    if (t < 0.5) {
+        flash(d, {0, 0}, t < 0.25 ? r * (0.5 + t) : r, ramp, 25 * s.frame);
+        return d.picture;
     }
-    return d.finish();
+    Drawing streaks = layer(d);
+    for (int i = 0; i < 10; ++i) {
+        const double a = (36 * i + 12) * pi / 180, far = r * (i % 2 ? 0.95 : 0.75) * (0.55 + 0.45 * t),
+                     near = far * (0.25 + 0.6 * t), thick = 2.3 * (1.3 - t);
+        streaks.part(flat(i % 3 ? of(ramp, 5) : steel5),
+                     limb({{near * maths::cos(a), near * maths::sin(a), thick * 0.3},
+                           {far * maths::cos(a), far * maths::sin(a), thick}}));
+    }
+    outline(streaks.picture, of(ramp, t < 0.75 ? 4 : 3));
+    put(d, streaks.picture);
+    if (t < 0.75) flash(d, {0, 0}, r * 0.4, ramp, 40);
+    return d.picture;
 }
-Picture draw_smoke(const Sprite& s) {
+Picture draw_smoke(const Sprite& s) {  // dust that swells along the ground, rises and thins out
     Drawing d = from_middle(s);
     Dice dice(s.name);
     const double r = reach(s), t = (s.frame + 0.5) / s.frames;
     const Ramp ramp = s.says("blue") ? Ramp::blue : Ramp::steel;
-    for (int i = 0; i < 5; ++i) {
-        const double x = (-0.75 + 0.375 * i) * r * (0.6 + t * 0.6),
-                     size = r * (i % 2 ? 0.34 : 0.27) * (t < 0.5 ? 0.7 + t * 0.7 : 1.35 - t * 0.9);
-        d.part(of(ramp, t < 0.6 ? 4 : 3),
-               ellipse(x, r * 0.45 - t * r * 0.5 - (i % 2) * r * 0.22 + dice.between(-1, 1), size, size * 0.85));
+    const int light = s.name == "spr_effect_smoke" ? 3 : 5;  // dust is white; what burns smokes grey
+    constexpr int puffs = 7;
+    for (int i = 0; i < puffs; ++i) {
+        const double place = 2.0 * (i * 3 % puffs) / (puffs - 1) - 1, low = 1 - 0.5 * std::fabs(place),
+                     size = r * dice.between(0.24, 0.36) * low * (t < 0.5 ? 0.8 + 0.8 * t : 1.5 - 0.7 * t);
+        Paint dust(of(ramp, light - i % 2));
+        dust.edge = false;
+        d.part(dust, ellipse(place * r * (0.55 + 0.4 * t), r * 0.48 - size * 0.8 - t * r * dice.between(0.05, 0.45),
+                             size, size * 0.85));
     }
-    return d.finish();
+    Picture p = d.picture;
+    outline(p, of(ramp, light - 2));
+    for (Colour& c : p.pixels)
+        if (c != clear) c = thin(c, 1.15 - 0.95 * t);
+    return p;
 }
 
 // ---- Fire, water, lightning ----
+// Tongues of flame that lean together into one fire.
 void flames(Drawing& d, double x, double foot, double wide, double high, int tongues, double phase, Ramp ramp) {
     const bool red = ramp == Ramp::red;
-    for (int layer = 0; layer < 3; ++layer)
+    const Colour tones[] = {red ? gold5 : steel5, red ? gold4 : of(ramp, 5), of(ramp, 4), of(ramp, 3)};
+    const Point at = d.place({x, foot});
+    const auto fire = [&](double aside, double up) {  // from 0, at the foot, to 1, where the air begins
+        double share = 2;
         for (int i = 0; i < tongues; ++i) {
-            const double at = tongues > 1 ? x + wide * (-0.5 + (i + 0.5) / tongues) : x,
-                         middle = 1 - std::abs(2.0 * i - (tongues - 1)) / (tongues + 1);
-            const double lick = wave(phase + i * 0.37),
-                         h = high * (0.62 + 0.38 * middle) * (0.86 + 0.14 * lick) * (1 - 0.28 * layer);
-            const double w = wide / tongues * (0.78 - 0.2 * layer), lean = lick * w * 0.35;
-            Paint paint(layer == 0   ? of(ramp, red ? 4 : 3)
-                        : layer == 1 ? (red ? gold4 : of(ramp, 4))
-                                     : (red ? gold5 : steel5));
-            paint.edge = layer == 0;
-            paint.inside = layer > 0;
-            if (layer) paint.darkest = paint.lightest = 0;
-            d.part(paint, smooth({{at, foot},
-                                  {at - w * 0.85, foot - h * 0.22},
-                                  {at - w * 0.55 + lean * 0.4, foot - h * 0.55},
-                                  {at + lean, foot - h},
-                                  {at + w * 0.6 + lean * 0.3, foot - h * 0.5},
-                                  {at + w * 0.85, foot - h * 0.2}}));
+            const double place = (i + 0.5) / tongues - 0.5, lick = wave(phase + i * 0.37),
+                         tall = high * (1 - 0.85 * std::fabs(place)) * (0.8 + 0.2 * lick),
+                         bent = wide * place * (1 - 0.45 * up / high) + 0.05 * wide * wave(up / 17 - phase + i * 0.2),
+                         out = std::fabs(aside - bent) / (wide / tongues);
+            if (out < 1) share = std::min(share, up / (tall * (1 - out) * (1.25 - out) / 1.25));
+        }
+        return share;
+    };
+    const int round = int(wide / 12);  // rows of its foot, which is round
+    for (int up = 0; up < high; ++up)
+        for (int aside = int(-wide / 2); aside <= wide / 2; ++aside) {
+            if (up < round && std::abs(aside) > wide / 2 * std::sqrt((up + 1.0) / (round + 1))) continue;
+            const double share = fire(aside, std::max(0, up - round) + 0.5);
+            const int tone = share < 0.13 ? 0 : share < 0.4 ? 1 : share < 0.76 ? 2 : 3;
+            if (share < 1) d.picture.dot(int(at.x) + aside, int(at.y) - 1 - up, tones[tone]);
         }
 }
 Picture draw_fire(const Sprite& s) {
@@ -130,21 +148,37 @@ Picture draw_fire(const Sprite& s) {
     if (s.says("bonfire") || s.says("beach")) {
         for (int side : {-1, 1}) d.part(earth3, limb({{-11.0 * side, -1, 2.4}, {8.0 * side, -5, 2.2}}));
     }
-    const int tongues = std::max(1, std::min(9, int(s.width / 13)));
+    const int tongues = std::min(9, s.width / 10);
     flames(d, 0, s.says("bonfire") ? -4 : 0, s.width - 5, s.height - 7, tongues, s.phase(), ramp);
-    return d.finish();
+    Picture p = d.finish();
+    for (int i = 0; i < 3; ++i) {  // sparks
+        const double rises = std::fmod(s.phase() + i * 0.33, 1);
+        const int x = int(s.width * (0.5 + 0.3 * wave(i * 0.4 + rises * 0.5))), y = int(s.height * 0.5 * (1 - rises));
+        if (p.at(x, y) == clear) p.rect(x, y, 1, rises < 0.5 ? 2 : 1, of(ramp == Ramp::red ? Ramp::gold : ramp, 4));
+    }
+    return p;
 }
 Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head in front
     const Ramp ramp = ramp_of(s, Ramp::red);
-    const bool red = ramp == Ramp::red;
+    const bool red = ramp == Ramp::red, rocket = s.name == "spr_hyper_buster";
+    const Colour fire[] = {red ? gold5 : steel5, red ? gold4 : of(ramp, 5), of(ramp, 4), of(ramp, 3)};
+    const double r = s.height * (rocket ? 0.22 : 0.36), head = rocket ? s.width * 0.5 : r + 2;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x)
+            if (const int hot = burns(x + 0.5 - head, y + 0.5 - s.height / 2.0, r, s.width - head - 2, s.phase());
+                hot >= 0)
+                p.dot(x, y, fire[hot]);
+    outline(p);
+    if (!rocket) return p;
     Drawing d = from_middle(s);
-    const double r = s.height * 0.34, tail = s.width * 0.5 - 2, lick = s.wave();
-    d.part(of(ramp, 3),
-           smooth({{-tail + r, -r}, {-tail, 0}, {-tail + r, r}, {0, r * 0.85}, {tail, lick * 1.5}, {0, -r * 0.85}}));
-    d.part(inside(flat(red ? gold4 : of(ramp, 4))),
-           smooth({{-tail + r, -r * 0.66}, {-tail + 1.5, 0}, {-tail + r, r * 0.66}, {tail * 0.35, lick}}));
-    d.part(inside(flat(steel5)), ellipse(-tail + r, 0, r * 0.42, r * 0.42));
-    return d.finish();
+    for (const double side : {-1.0, 1.0}) d.part(red3, polygon({{-10, 4 * side}, {1, 10 * side}, {2, 4 * side}}));
+    d.part(steel5, smooth({{-29, 0}, {-21, -5.5}, {-2, -5}, {1, -3}, {1, 3}, {-2, 5}, {-21, 5.5}}));
+    d.band(red4, box(-32, -8, -20, 8));
+    d.band(red3, box(-9, -8, -6, 8));
+    d.part(flat(blue4), ellipse(-14.5, -1, 2.4, 2.4));
+    p.paste(d.finish(), 0, 0);
+    return p;
 }
 Picture draw_sparks(const Sprite& s) {
     const Ramp ramp = s.fire == gait::orange ? ramp_of(s, Ramp::gold) : heart_of(::ramp(s.fire));
@@ -162,6 +196,35 @@ Picture draw_sparks(const Sprite& s) {
             d.part(flat(steel5), star(at.x, at.y, size * 1.2, size * 0.4, 4));
     }
     return d.finish();
+}
+// What something that flies leaves behind in every frame: fire that turns into smoke, or streaks of light and dust.
+Picture draw_trail(const Sprite& s) {
+    Picture p(s.width, s.height);
+    Dice dice(s.name);
+    const double t = s.phase(), x0 = s.width / 2.0, y0 = s.height / 2.0;
+    if (s.says("grimrock")) {
+        constexpr Colour cools[] = {gold5, gold4, red4, red3, red2, night4};
+        const double r = 7.5 - 4 * t, rises = 5 * t * t;
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x) {
+                const double out = std::hypot(x + 0.5 - x0, y + 0.5 - y0 + rises) / r;
+                if (out < 1)
+                    p.dot(x, y, thin(cools[std::min(5, s.frame + (out > 0.7))], (out > 0.7 ? 0.5 : 1) * (1.1 - t)));
+            }
+        return p;
+    }
+    const Ramp ramp = s.says("katana") ? Ramp::teal : Ramp::gold;
+    for (int i = 0; i < 5; ++i) {
+        const int wide = int((5 + dice.pick(8)) * (1 - 0.5 * t)), aside = dice.pick(9) - 4;
+        p.rect(int(x0) + aside - wide / 2, int(y0) - 12 + 6 * i, wide, i % 2 ? 1 : 2,
+               thin(i % 2 ? steel5 : of(ramp, 5), 0.9 * (1 - t)));
+    }
+    for (int i = 0; i < 4; ++i) {
+        const double falls = dice.between(2, 12) * t * t;
+        const int x = dice.pick(21) - 10, y = dice.pick(25) - 12;
+        p.rect(int(x0) + x, int(y0 + y + falls), t < 0.5 ? 2 : 1, t < 0.5 ? 2 : 1, thin(of(ramp, 4), 1.2 - t));
+    }
+    return p;
 }
 Picture draw_great_sparks(const Sprite& s) {  // a star of light, which flies apart in long streaks
     const Ramp ramp = heart_of(::ramp(s.fire));
@@ -199,91 +262,70 @@ Picture draw_shooting_star(const Sprite& s) {
     if (t < 0.75) d.part(flat(steel5), star(head.x, head.y, 5.5, 1.8, 4));
     return d.finish();
 }
-Picture draw_splash(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::blue);
-    Drawing d(s.width, s.height, {s.width / 2.0, s.height * 0.86});
-    const double t = (s.frame + 0.5) / s.frames, wide = s.width / 2.0 - 2, high = s.height * 0.78;
-    d.part(of(ramp, 3), ellipse(0, 0, wide * (0.45 + 0.5 * t), s.height * 0.07 + 1));
-    if (t < 0.75)
-        for (int i = -2; i < 3; ++i) {
-            const double h = high * (1 - std::abs(i) * 0.22) * (t < 0.4 ? 0.4 + t * 1.4 : 1.4 - t);
-            d.part(of(ramp, 4), smooth({{wide * 0.2 * i - 3, 0}, {wide * 0.28 * i, -h}, {wide * 0.2 * i + 3, 0}}));
-        }
-    for (int i = 0; i < 6; ++i) {
-        const double a = -0.4 - i * 0.47, far = high * (0.4 + 0.6 * t);
-        const Point at{far * maths::cos(a) * wide / high, far * maths::sin(a) * 0.9 + t * t * high * 0.5};
-        d.part(of(ramp, 4),
-               smooth({{at.x, at.y - 3}, {at.x + 1.7, at.y + 1}, {at.x, at.y + 2.6}, {at.x - 1.7, at.y + 1}}));
-    }
-    return d.finish();
-}
-// Three bubbles round the fighter who is hit: they rise, burst and drip. `bursts`: the frame in which one does.
-Picture draw_water_bubbles(const Sprite& s) {
-    struct Bubble {
-        double x, y, r;
-        int bursts;
-    };
-    constexpr Bubble all[] = {{-7, 7, 9, 3}, {8, 3, 8, 4}, {-1, -8, 6.5, 3}};
+// What the shooting star leaves in the sky: a thread of light, thinner and paler towards its beginning.
+Picture draw_star_trail(const Sprite& s) {
     Drawing d = from_middle(s);
-    for (const Bubble& one : all) {
-        const double x = one.x + (s.frame % 2 ? 1 : 0), y = one.y - 1.5 * s.frame, r = one.r;
-        if (s.frame < one.bursts) {
-            d.part(flat(blue4), ellipse(x, y, r, r));
-            d.part(inside(flat(blue5)), ellipse(x, y, r, r) - ellipse(x + 1, y + 1, r - 1.6, r - 1.6));
-            d.part(inside(flat(steel5)), ellipse(x - r * 0.35, y - r * 0.4, r * 0.3, r * 0.22));
-            continue;
-        }
-        const int age = s.frame - one.bursts;
-        for (int i = 0; i < 6; ++i) {
-            const double a = i * pi / 3 + one.x, far = r * (0.9 + 0.25 * age);
-            d.part(flat(age ? blue4 : blue5), ellipse(x + far * maths::cos(a), y + far * maths::sin(a) + 2.5 * age,
-                                                      1.5 - 0.3 * age, 2 - 0.3 * age));
-        }
+    const double right = s.width / 2.0 - 6, high = s.height / 2.0 - 6;
+    constexpr int steps = 84;
+    for (int i = 0; i < steps; ++i) {
+        const double way = double(i) / steps, x = right - 2 * right * way;
+        const double y = 2 * high * way - high + 0.9 * maths::sin(i * 0.2);
+        const int wide = 1 + int(2.4 * way);
+        d.bar(x, y + wide, 1, 1, thin(gold4, 0.2 + way));
+        d.bar(x, y, 1, wide, thin(steel5, 0.3 + way));
     }
-    return d.finish(s.frame < 4 ? night1 : blue2);
+    d.part(edgeless(steel5), star(-right, high, 5, 1.6, 4));
+    return d.picture;
+}
+Picture draw_splash(const Sprite& s) {  // the swim ring leaves the water or comes back: a crown of jets, then drops
+    Drawing d = s.drawing();
+    const double t = (s.frame + 0.5) / s.frames, high = 17 * maths::sin(pi * std::min(1.0, 1.2 * t));
+    const auto ring = [](double wide) { return ellipse(0, 1, wide, wide * 0.26); };
+    d.part(edgeless(teal4), ring(12 + 11 * t) - ring(10 + 11 * t));
+    d.part(edgeless(teal5), ring(10 + 8 * t) - ring(8.6 + 8.6 * t));
+    for (int i = -3; i <= 3; ++i) {
+        const double foot = 4.2 * i * (0.8 + 0.5 * t), tip = foot * (1.1 + 0.4 * t), up = high * (1 - 0.09 * i * i);
+        if (t < 0.8) {
+            d.part(edgeless(teal4), limb({{foot, 1, 2.4 - 2 * t}, {tip, -up, 0.7}}));
+            d.part(edgeless(steel5), limb({{foot, 0, 1.5 - 1.4 * t}, {tip, -up, 0.5}}));
+        }
+        const double fall = 26 * t * t - 9;
+        if (t > 0.2 && fall < up + 3)
+            d.bar(tip * 1.2, -up - 4 + std::max(0.0, fall), 1 + i % 2, 2, i % 2 ? steel5 : teal5);
+    }
+    return d.picture;
+}
+// Water bursts out of the floor, with bubbles in it, and falls back.
+Picture draw_water_bubbles(const Sprite& s) {
+    constexpr double high[] = {9, 23, 27, 25, 15, 5}, foot = 16;
+    constexpr struct {
+        double out, up, r;  // px in the first frame, and its size
+    } bubbles[] = {{-3.4, 7.5, 3}, {2.3, 10.5, 2.4}, {-1.6, 12.5, 1.8}, {4.2, 6, 2}, {-4.8, 4.5, 1.6}};
+    Drawing d = from_middle(s);
+    spout(d, {0, foot}, high[s.frame], 13 - s.frame, s.frame);
+    for (const auto& [out, up, r] : bubbles) {
+        const double age = s.frame, x = out * (1 + age), y = foot - 5 - up * age + 1.7 * age * age;
+        if (s.frame == 0 || y > foot - 1) continue;
+        Drawing own = layer(d);
+        own.part(flat(blue5), ellipse(x, y, r, r));
+        own.part(inside(flat(steel5)), ellipse(x - 0.8, y - 0.8, r * 0.45, r * 0.4));
+        put(d, own.finish(blue3));
+    }
+    return d.picture;
 }
 Picture draw_geyser(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::blue);
-    const double foot = s.y;
-    Drawing d(s.width, s.height, {s.width / 2.0, foot});
-    const double up = s.frames > 4 ? strength(s) : 1, high = (foot - 4) * up, w = s.width * 0.24;
-    std::vector<Point> left, right;
-    for (int i = 0; i <= 8; ++i) {
-        const double t = i / 8.0, sway = 2.4 * wave(t * 1.5 - s.phase() * 2), r = w * (1.15 - 0.35 * t);
-        left.push_back({sway - r, -high * t});
-        right.insert(right.begin(), {sway + r, -high * t});
-    }
-    left.insert(left.end(), right.begin(), right.end());
-    d.part(of(ramp, 3), polygon(left));
-    d.part(inside(flat(of(ramp, 4))), polygon(left).scaled(0.55, 1).moved(-w * 0.2, 0));
-    d.part(inside(flat(steel5)), polygon(left).scaled(0.16, 1).moved(-w * 0.35, 0));
-    for (int i = -2; i < 3; ++i)
-        d.part(of(ramp, 4),
-               ellipse(i * w * 0.6, -high + std::abs(i) * 4 + 2 * wave(s.phase() + i * 0.3), w * 0.5, w * 0.42));
-    for (int i = -2; i < 3; ++i) d.part(of(ramp, i % 2 ? 5 : 4), ellipse(i * w * 0.75, 0, w * 0.42, 3));
-    Picture p = d.finish();
-    const int crest = static_cast<int>(foot - high) + 10, foam = static_cast<int>(foot) - 4;
-    for (int y = std::max(0, crest); y < foam; ++y)  // one sees whom the water has caught
-        for (int x = 0; x < p.width; ++x)
-            if (p.at(x, y) != clear && p.at(x, y) != night1 && p.at(x, y) != steel5) p.dot(x, y, thin(p.at(x, y), 0.7));
-    return p;
+    Drawing d = s.drawing();
+    spout(d, {0, -1}, (s.y - 8) * strength(s), s.width * 0.44, s.frame, 0.7);
+    return d.picture;
 }
 
 // ---- Balls, rings, beams ----
 Picture draw_orb(const Sprite& s) {
-    const bool pale = s.name == "spr_charging" || s.name == "spr_charging_2";  // grey, because the game tints these two
-    const Ramp ramp = s.says("right") ? Ramp::violet : pale ? Ramp::steel : ramp_of(s, Ramp::teal);
+    const Ramp ramp = ramp_of(s, Ramp::teal);
     const double turn = std::fmod(s.phase() * std::max(1, s.frames / 20), 1);  // once round every 20 frames
-    const int step = int(6 * turn);
     Drawing d = from_middle(s);
-    const double r = reach(s) * (s.says("charging") || s.says("chargeball") ? 0.62 + 0.1 * wave(turn) : 0.86);
-    if (s.says("charging") || s.says("chargeball") || s.says("absorb"))
-        for (int i = 0; i < 6; ++i) {  // sparks that fly in while it charges
-            const double a = i * pi / 3 + step * 0.35, far = reach(s) * (1 - 0.28 * ((step + i) % 3));
-            d.part(flat(of(ramp, 5)), limb({{far * maths::cos(a), far * maths::sin(a), 1.1},
-                                            {far * 0.8 * maths::cos(a), far * 0.8 * maths::sin(a), 0.5}}));
-        }
-    d.part(of(ramp, 3 + pale), ellipse(0, 0, r, r));
+    const double r = reach(s) * 0.86;
+    d.part(of(ramp, 3), ellipse(0, 0, r, r));
     d.part(inside(flat(of(ramp, 4))), ellipse(0, 0, r * 0.72, r * 0.72));
     d.part(inside(flat(steel5)), ellipse(-r * 0.12, -r * 0.12, r * 0.4, r * 0.4));
     if (r > 7)
@@ -293,6 +335,34 @@ Picture draw_orb(const Sprite& s) {
                    (ellipse(0, 0, r * 0.95, r * 0.4) - ellipse(0, 0, r * 0.82, r * 0.3)).turned(a));
         }
     return d.finish();
+}
+// A ball of light that is being charged: it seethes, flickers along its rim, and draws sparks in.
+Picture draw_charge(const Sprite& s) {
+    const Ramp ramp = s.says("right") || s.name == "spr_charging" || s.name == "spr_charging_2"
+                          ? Ramp::violet
+                          : ramp_of(s, Ramp::teal);
+    const double beats = s.phase() * std::max(1, s.frames / 20), turn = 2 * pi * beats,  // once round every 20 frames
+        r = reach(s) * (0.72 + 0.05 * wave(beats));
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, far = std::hypot(dx, dy) / r,
+                         a = maths::atan2(dy, dx);
+            const double rim = 1 + 0.06 * maths::sin(3 * a + turn) + 0.05 * maths::sin(7 * a - 2 * turn);
+            const double out = far / rim, in = out + 0.11 * maths::sin(3 * a + 7 * far - turn) * std::min(1.0, 2 * far);
+            if (out > 1)
+                p.dot(x, y, thin(of(ramp, 4), 0.7 - 2 * (out - 1)));
+            else
+                p.dot(x, y, in < 0.42 ? steel5 : in < 0.7 ? of(ramp, 5) : in < 0.95 ? of(ramp, 4) : of(ramp, 3));
+        }
+    const int step = int(6 * std::fmod(beats, 1));
+    for (int i = 0; i < 6; ++i) {
+        const double a = i * pi / 3 + step * 0.35, far = reach(s) * (1 - 0.28 * ((step + i) % 3));
+        for (int tail = 0; tail < 3; ++tail)
+            p.dot(int(s.width / 2.0 + (far + tail) * maths::cos(a)), int(s.height / 2.0 + (far + tail) * maths::sin(a)),
+                  tail ? of(ramp, 4) : steel5);
+    }
+    return p;
 }
 Picture draw_bullet(const Sprite& s) {
     constexpr Ramp ramps[] = {Ramp::teal,   Ramp::teal, Ramp::gold, Ramp::green,
@@ -375,20 +445,28 @@ Picture draw_beam(const Sprite& s) {
                         : t < 0.8 ? 1
                                   : std::max(0.05, 1 - (t - 0.8) * 5);
     const int across = lies ? s.height : s.width, along = lies ? s.width : s.height;
-    const double widest = std::max(1.0, (across / 2.0 - 1) * open);  // at least 1 pixel
+    const double widest = std::max(1.0, (across / 2.0 - 2) * open);  // at least 1 pixel
     for (int a = 0; a < along; ++a) {
-        // The blaster's beam is round where it begins.
-        const double half = s.says("blaster") ? widest * std::min(1.0, std::sqrt((a + 1) / 16.0)) : widest;
-        // The white core swells in waves that run along the beam.
-        const double core = 0.4 + 0.1 * wave(a / 17.0 - s.frame * 0.4);
+        // The blaster's beam is round where it begins, a drone's grows thin besides, others are round where they meet
+        // the floor.
+        const double end = s.says("blaster") ? (a + 1) / 16.0
+                           : s.says("drone") ? std::min((a + 1) / 12.0, (along - a) / 60.0) * 0.6
+                           : lies            ? 1
+                                             : (along - a) / 7.0,
+                     half = widest * std::min(1.0, std::sqrt(end));
         for (int k = 0; k < across; ++k) {
-            const double far = std::abs(k + 0.5 - across / 2.0);
-            if (far > half + 1) continue;
-            const Colour c = far > half          ? open < 0.3 ? clear : glass(of(ramp, 2))
-                                      : far > half * 0.86 ? of(ramp, 3)
-                             : far > half * 0.7  ? of(ramp, 4)
-                             : far > half * core ? of(ramp, 5)
-                                                 : steel5;
+            const double side = k + 0.5 - across / 2.0, out = std::fabs(side) / half;
+            // The light streams along the beam in strands; the thinner the beam, the calmer.
+            const double strands = 0.13 * maths::sin(a * 0.21 - s.frame * 2.1 + side * 0.45) +
+                                   0.1 * maths::sin(a * 0.09 - s.frame * 1.3 - side * 0.3),
+                         in = out + strands * open;
+            const int dash = (a - s.frame * 23 + k * k * 31 % 97 + 9700) % 97;  // sparks that are quicker than it
+            const Colour c = out > 1 ? thin(of(ramp, 4), open < 0.3 ? 0 : 0.6 - 0.25 * (std::fabs(side) - half))
+                             : dash < 9 && k % 3 == 0 && out > 0.5 ? steel5
+                             : in < 0.42                           ? steel5
+                             : in < 0.62                           ? of(ramp, 5)
+                             : in < 0.86 && out < 0.93             ? of(ramp, 4)
+                                                                   : of(ramp, 3);
             if (lies)
                 p.dot(a, k, c);
             else
@@ -397,51 +475,36 @@ Picture draw_beam(const Sprite& s) {
     }
     return p;
 }
-Picture draw_vortex(const Sprite& s) {
+Picture draw_vortex(const Sprite& s) {  // a torn hole that turns, with stars in its depth
     const Ramp ramp = ramp_of(s, Ramp::violet);
-    Drawing d = from_middle(s);
-    const double rx = s.width / 2.0 - 2, ry = s.height / 2.0 - 2;
     const double t = s.frames > 8 ? (s.frame + 0.5) / s.frames : 0.5, open = t < 0.2   ? 0.2 + 4 * t
                                                                              : t > 0.8 ? std::max(0.12, (1 - t) * 5)
                                                                                        : 1;
-    d.part(of(ramp, 3), ellipse(0, 0, rx * open, ry * open));
-    d.part(flat(of(ramp, 1)), ellipse(0, 0, rx * open * 0.82, ry * open * 0.8));
-    for (int arm = 0; arm < 3; ++arm) {
-        std::vector<Joint> line;
-        for (int i = 0; i < 9; ++i) {
-            const double a = arm * 2 * pi / 3 + i * 0.36 + s.frame * 0.7, far = open * (0.12 + 0.085 * i);
-            line.push_back({rx * far * maths::cos(a), ry * far * maths::sin(a), 0.6 + 0.16 * i * open});
-        }
-        Shape swirl;
-        for (std::size_t i = 0; i + 1 < line.size(); ++i) swirl = swirl + limb({line[i], line[i + 1]});
-        d.part(inside(flat(of(ramp, arm ? 4 : 5))), swirl);
-    }
-    d.part(inside(flat(night1)), ellipse(0, 0, rx * open * 0.16, ry * open * 0.16));
-    return d.finish();
-}
-
-// A see-through rift that covers two panels across and three down.
-Picture draw_rift(const Sprite& s) {
-    const Ramp ramp = ramp_of(s, Ramp::violet);
+    const bool attack = s.says("attack");  // an enemy's covers two panels across and three down, which shine through
+    const double rx = (s.width / 2.0 - 2) * open, ry = (attack ? 37 : s.height / 2.0 - 2) * open, turn = s.frame * 0.7;
     Picture p(s.width, s.height);
-    const double t = (s.frame + 0.5) / s.frames, open = t < 0.2 ? 0.2 + 4 * t : t > 0.8 ? (1 - t) * 5 : 1;
     for (int y = 0; y < s.height; ++y)
         for (int x = 0; x < s.width; ++x) {
-            const double dx = (x + 0.5 - s.x) / (43 * open), dy = (y + 0.5 - s.y) / (36 * open),
-                         far = std::sqrt(std::sqrt(dx * dx * dx * dx + dy * dy * dy * dy));
-            if (far > 1) continue;
-            const double turns = maths::atan2(dy, dx) / (2 * pi) * 4 + 2.2 * std::sqrt(far) + s.frame * 0.35 + 8;
-            const double arm = turns - int(turns), ends = 0.82 + 0.18 * (1 - std::abs(2 * arm - 1));
-            const double hole = std::hypot(x + 0.5 - s.x, y + 0.5 - s.y) / open;
-            if (hole < 6.5)
-                p.dot(x, y, night1);
-            else if (hole < 8.2)
-                p.dot(x, y, of(ramp, 5));
-            else if (arm > 0.4 && arm < 0.6 && far < ends)
-                p.dot(x, y, far < 0.7 ? of(ramp, arm < 0.47 ? 5 : 4) : glass(of(ramp, 4)));
-            else if (far < ends)
-                p.dot(x, y, thin(of(ramp, far < 0.45 ? 1 : 2), 1 - 0.85 * far));
+            const double dx = (x + 0.5 - s.width / 2.0) / rx, dy = (y + 0.5 - s.height / 2.0) / ry;
+            const double a = maths::atan2(dy, dx),
+                         far = attack ? std::sqrt(std::hypot(dx * dx, dy * dy)) : std::hypot(dx, dy);
+            const double edge =
+                1 - 0.13 * std::fabs(maths::sin(3.5 * a - turn)) - 0.05 * std::fabs(maths::sin(8 * a + turn));
+            if (far > edge) continue;
+            const double arms = (4 * (a - turn) + 9 * std::sqrt(far)) / (2 * pi) + 40,
+                         arm = std::fabs(2 * std::fmod(arms, 1) - 1);
+            const int deep = (far > 0.3) + (far > 0.52) + (far > 0.76), bright = (arm > 0.66) + (arm > 0.88);
+            const int light = far > edge - 0.07 ? 5 : deep + (deep > 0 ? bright : 0);
+            p.dot(x, y, light == 0 ? night1 : of(ramp, light));
         }
+    Dice dice("depth");
+    for (int i = 0; i < s.width * s.height / 40; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height);
+        if (p.at(x, y) == night1 || p.at(x, y) == of(ramp, 1)) p.dot(x, y, i % 3 ? of(ramp, 4) : steel5);
+    }
+    outline(p);
+    for (Colour& c : p.pixels)
+        if (c && attack) c = thin(c, 0.85);
     return p;
 }
 
@@ -524,9 +587,20 @@ Picture danger_sign() {
     outline(framed);
     return framed;
 }
+// Light that comes up through the glass of a panel, in four rings, and a reflection across its corner.
+void shine_through(Picture& p, Colour light, double strongest) {
+    for (int y = 2; y < p.height - 2; ++y)
+        for (int x = 2; x < p.width - 2; ++x) {
+            if (p.at(x, y) != night2) continue;
+            const double out = std::hypot((x + 0.5) * 2 / p.width - 1, (y + 0.5) * 2 / p.height - 1);
+            const int ring = out < 0.4 ? 4 : out < 0.66 ? 3 : out < 0.88 ? 2 : out < 1.05 ? 1 : 0, across = x + 2 * y;
+            p.dot(x, y, dim(light, strongest * ring / 4 + (across > 12 && across < 18 ? 0.14 : 0)));
+        }
+}
 Picture draw_enemy_tile(const Sprite& s) {
     Picture p(s.width, s.height);
     plate(p, Ramp::red, night2, 3, 2);
+    shine_through(p, red3, 0.3);
     return p;
 }
 // Warns of a blow on this panel: stripes that blink, on red ones also a warning sign.
@@ -550,7 +624,8 @@ Picture draw_player_tile(const Sprite& s) {  // frame 0: plain, frame 1: about t
         return draw_danger(marked);
     }
     Picture p(s.width, s.height);
-    plate(p, Ramp::teal, night3, 4, 3);
+    plate(p, Ramp::teal, night2, 4, 3);
+    shine_through(p, blue3, 0.28);
     return p;
 }
 // The white frame round the panel on which a party member stands. Nothing else on the floor is white.
@@ -646,136 +721,169 @@ Picture draw_cover(const Sprite& s) {
                    : white                           ? steel5
                                                      : night1);
 }
-Picture draw_skill_sky(const Sprite& s) {  // the background while a great attack plays
-    const Ramp ramp = s.says("moonlight")                  ? Ramp::blue
-                      : s.says("starlight")                ? Ramp::teal
-                      : s.says("mind") || s.says("vision") ? Ramp::violet
-                                                           : Ramp::gold;
+// How high the mountains of a sky are at x, in pixels. `chain`: the farthest has 0.
+double peaks(int chain, int x) {
+    double all = 0;
+    for (const auto& [apart, high] : {std::pair{47, 30}, {17, 9}, {5, 2}}) {
+        const int left = x / apart;
+        const double way = double(x % apart) / apart;
+        all += high * std::lerp(lot(left, chain, 9), lot(left + 1, chain, 9), way) / 8;
+    }
+    return all;
+}
+// Above the mountains of the moon, while a great attack plays: the Milky Way, and what the attack is named after.
+Picture draw_skill_sky(const Sprite& s) {
+    const bool moon = s.says("moonlight"), vision = s.says("vision"), sun = s.says("overdrive");
+    const Ramp ramp = moon                       ? Ramp::blue
+                      : s.says("starlight")      ? Ramp::teal
+                      : vision || s.says("mind") ? Ramp::violet
+                                                 : Ramp::gold;
     Picture p(s.width, s.height, night1);
     Dice dice(s.name);
-    if (s.says("vision")) {  // a large pale moon, behind the bands
-        Drawing d(s.width, s.height, {s.width * 0.76, s.height * 0.2});
-        d.part(edgeless(night2), ellipse(0, 0, 42, 42));
-        d.part(edgeless(violet1), ellipse(0, 0, 34, 34));
-        d.part(edgeless(violet5), ellipse(0, 0, 26, 26));
-        for (const Point at : {Point{-9, -7}, {8, 5}, {-4, 12}, {11, -11}})
-            d.part(edgeless(violet4), ellipse(at.x, at.y, 4, 3.4));
-        p.paste(d.finish(), 0, 0);
-    }
-    const Colour bands[] = {night1, night2, of(ramp, 1), of(ramp, 2)};
-    for (int x = 0; x < s.width; ++x) {
-        int before = 0;
-        for (int y = 0; y < s.height; ++y) {
-            const double at = (y + 9 * wave(x / 190.0) + 4 * wave(x / 67.0)) / s.height;
-            const int band = at < 0.3 ? 0 : at < 0.55 ? 1 : at < 0.78 ? 2 : 3;
-            // A band's upper edge is lighter.
-            if (band > 0) p.dot(x, y, band == before ? bands[band] : lighter(bands[band]));
-            before = band;
+    const double foot = s.height * (s.width > 320 ? 0.6 : 0.74);  // of the farthest mountains
+    const Point light{s.width * (sun ? 0.36 : moon ? 0.5 : 0.76), sun ? foot - 16 : s.height * (moon ? 0.4 : 0.2)};
+    const double r = sun ? 40 : moon ? 46 : vision ? 26 : 0;
+    const auto off_the_milky_way = [&](double x, double y) {
+        return std::fabs((x - s.width / 2.0) * 0.3 + y - s.height * 0.36 + 9 * wave(x / 150) +
+                         5 * wave(x / 47 + y / 60));
+    };
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double far = std::hypot(x + 0.5 - light.x, y + 0.5 - light.y), off = off_the_milky_way(x, y);
+            const double low = std::max(0.0, (y + 5 * wave(x / 170.0)) / foot - 0.4), near = r > 0 ? r / far : 0;
+            const double shine =
+                0.9 * low * low + 0.36 * std::max(0.0, 1 - off / 36) + 0.5 * std::max(0.0, near - 0.25);
+            p.dot(x, y, shine < 0.04 ? night1 : dim(of(ramp, 2), std::min(0.95, std::floor(shine * 16) / 16)));
         }
-    }
-    for (int i = 0; i < s.width * s.height / 700; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), far = dice.pick(8) == 0 ? 2 : 0;
-        for (int k = -far; k <= far; ++k) {
-            p.dot(x + k, y, of(ramp, 4));
-            p.dot(x, y + k, of(ramp, 4));
+    for (int i = 0; i < s.width * s.height / 190; ++i) {
+        const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
+        if (off_the_milky_way(x, y) > 26 && i % 3) continue;
+        if (size == 0) {
+            p.rect(x - 2, y, 5, 1, of(ramp, 4));
+            p.rect(x, y - 2, 1, 5, of(ramp, 4));
         }
-        p.dot(x, y, steel5);
+        p.dot(x, y, size < 4 ? steel5 : size < 12 ? of(ramp, 4) : of(ramp, 3));
     }
-    if (s.says("moonlight")) {
-        Drawing d(s.width, s.height, {s.width * 0.5, s.height * 0.4});
-        d.part(steel4, ellipse(0, 0, 46, 46));
-        for (const Point at : {Point{-16, -12}, {12, 8}, {-6, 20}, {20, -20}})
-            d.part(steel3, ellipse(at.x, at.y, 8, 6));
-        p.paste(d.finish(), 0, 0);
+    if (r > 0) {
+        Drawing d(s.width, s.height, light);
+        d.part(edgeless(sun ? gold4 : moon ? steel4 : violet4), ellipse(0, 0, r, r));
+        d.part(inside(flat(sun ? gold5 : moon ? steel5 : violet5)), ellipse(-r * 0.1, -r * 0.1, r * 0.88, r * 0.88));
+        if (!sun)
+            for (const auto& [x, y, wide] : {Joint{-0.36, -0.28, 0.18},
+                                             {0.28, 0.2, 0.22},
+                                             {-0.14, 0.46, 0.13},
+                                             {0.44, -0.42, 0.15},
+                                             {-0.6, 0.16, 0.1},
+                                             {0.04, -0.62, 0.09}}) {
+                d.part(inside(flat(moon ? steel3 : violet4)), ellipse(r * x, r * y, r * wide, r * wide * 0.8));
+                d.part(inside(flat(moon ? steel4 : violet3)),
+                       ellipse(r * x + 1, r * y + 1, r * wide - 1, r * wide * 0.8 - 1));
+            }
+        p.paste(d.picture, 0, 0);
     }
+    for (int chain = 0; chain < 3; ++chain)
+        for (int x = 0; x < s.width; ++x) {
+            const int top = int(foot + 17 * chain - peaks(chain, x));
+            const bool lit = (x < light.x) == (peaks(chain, x + 9) < peaks(chain, x + 1));  // it looks at the light
+            for (int y = top; y < s.height; ++y) {
+                const int deep = y - top, folds = 6 + lot(x / 2, chain, 4) + lot(x / 9, chain, 7);
+                const double tone = (0.85 - 0.3 * chain) * (lit && deep < folds ? 1 : 0.55);
+                p.dot(x, y, deep == 0 && lit ? of(ramp, 4 - chain) : dim(of(ramp, 2), tone));
+            }
+        }
     return p;
 }
 
-const Family effects("effects", {
-                                    {"hits_*", draw_hit},
-                                    {"spr_shield_block", draw_block},
-                                    {"spr_effect_hit*", draw_hit},
-                                    {"spr_impact", draw_hit},
-                                    {"spr_clash*", draw_hit},
-                                    {"spr_clash_damage_*", draw_hit},
-                                    {"flash1", draw_hit},
-                                    {"vfx5", draw_hit},
-                                    {"sge_1", draw_hit},
-                                    {"*smoke*", draw_smoke},
-                                    {"dust_effect*", draw_smoke},
-                                    {"fire*", draw_fire},
-                                    {"spr_fire*", draw_fire},
-                                    {"berserkfire", draw_fire},
-                                    {"spr_bonfire", draw_fire},
-                                    {"spr_burn_murk*", draw_fire},
-                                    {"spr_fireball*", draw_fireball},
-                                    {"spr_hyper_buster", draw_fireball},
-                                    {"spark*", draw_sparks},
-                                    {"sparks_great*", draw_great_sparks},
-                                    {"spr_particle*", draw_sparks},
-                                    {"*sparkle", draw_sparks},
-                                    {"spr_shooting_star", draw_shooting_star},
-                                    {"spr_shooting_star_end", draw_shooting_star},
-                                    {"spr_particle_splash", draw_splash},
-                                    {"bubbles", draw_water_bubbles},
-                                    {"spr_geyser", draw_geyser},
-                                    {"charge", draw_orb},
-                                    {"spr_charging*", draw_orb},
-                                    {"spr_chargeball*", draw_orb},
-                                    {"spr_*orb*", draw_orb},
-                                    {"spr_drainballs", draw_orb},
-                                    {"drain_effect", draw_orb},
-                                    {"holo_drain", draw_orb},
-                                    {"spr_soulsun", draw_orb},
-                                    {"spr_laser_bullet", draw_orb},
-                                    {"spr_bullet*", draw_bullet},
-                                    {"spr_bullet_wall*", draw_wall_of_bullets},
-                                    {"spr_bullet_saros_wall", draw_wall_of_bullets},
-                                    {"spr_bullet_ring", draw_fire_ring},
-                                    {"spr_magnesia_ring", ring_of_houses},
-                                    {"spr_holo_tech", draw_ring},
-                                    {"spr_cbomb_timer_effect", draw_ring},
-                                    {"spr_laserbeam*", draw_beam},
-                                    {"spr_rozir_starbeam*", draw_beam},
-                                    {"spr_atomic_blaster", draw_beam},
-                                    {"spr_*vortex*", draw_vortex},
-                                    {"spr_*portal*", draw_vortex},
-                                    {"spr_wormhole", draw_vortex},
-                                    {"spr_cosmic_rift_effect", draw_vortex},
-                                    {"spr_cosmic_rift_attack*", draw_rift},
-                                    {"summon", draw_vortex},
-                                    {"spr_levelup", draw_healing},
-                                    {"spr_revival_rush_effect", draw_healing},
-                                    {"spr_Barrier*", draw_dome},
-                                    {"spr_barrier_upgrade*", draw_dome},
-                                    {"spr_shield_recoil*", draw_dome},
-                                    {"spr_battle_tile_player", draw_player_tile},
-                                    {"spr_battle_footing", draw_footing},
-                                    {"spr_battle_tile_enemy", draw_enemy_tile},
-                                    {"spr_*panel_blink", draw_danger},
-                                    {"spr_tile_hazard_*", draw_danger},
-                                    {"spr_meteor_marker", draw_danger},
-                                    {"spr_photonfield_target*", draw_danger},
-                                    {"spr_lava_tile", draw_lava_tile},
-                                    {"spr_poison_tile", draw_element_tile},
-                                    {"spr_drench_tile", draw_element_tile},
-                                    {"spr_target*", draw_target},
-                                    {"spr_murk_scanner", draw_target},
-                                    {"spr_murkscan*", draw_target},
-                                    {"spr_vessel_target", draw_target},
-                                    {"spr_dotdotdot", draw_bubble},
-                                    {"spr_smile", draw_bubble},
-                                    {"spr_dot", draw_cover},
-                                    {"spr_dot2", draw_cover},
-                                    {"spr_dot3", draw_cover},
-                                    {"spr_dot5", draw_cover},
-                                    {"spr_fade_in", draw_cover},
-                                    {"spr_wall", draw_cover},
-                                    {"spr_blank", draw_cover},
-                                    {"spr_red_flash", draw_cover},
-                                    {"spr_red_screen", draw_alarm},
-                                    {"spr_bg_*", draw_skill_sky},
-                                    {"spr_vision_bg*", draw_skill_sky},
-                                    {"spr_mind_control_bg", draw_skill_sky},
-                                });
+const Family effects({
+    {"hits_*", draw_hit},
+    {"spr_shield_block", draw_block},
+    {"spr_effect_hit*", draw_hit},
+    {"spr_impact", draw_hit},
+    {"spr_clash*", draw_hit},
+    {"spr_clash_damage_*", draw_hit},
+    {"flash1", draw_hit},
+    {"vfx5", draw_hit},
+    {"sge_1", draw_hit},
+    {"*smoke*", draw_smoke},
+    {"dust_effect*", draw_smoke},
+    {"fire*", draw_fire},
+    {"spr_fire*", draw_fire},
+    {"berserkfire", draw_fire},
+    {"spr_bonfire", draw_fire},
+    {"character_spawn_*", draw_fire},
+    {"spr_burn_murk*", draw_fire},
+    {"spr_fireball*", draw_fireball},
+    {"spr_hyper_buster", draw_fireball},
+    {"spark*", draw_sparks},
+    {"sparks_great*", draw_great_sparks},
+    {"spr_particle*", draw_sparks},
+    {"spr_particle_grimrock", draw_trail},
+    {"spr_particle_hyperbee", draw_trail},
+    {"spr_particle_cross_katana", draw_trail},
+    {"spr_particle_astro_kick", draw_trail},
+    {"*sparkle", draw_sparks},
+    {"spr_shooting_star", draw_shooting_star},
+    {"spr_shooting_star_end", draw_shooting_star},
+    {"spr_star_trail", draw_star_trail},
+    {"spr_particle_splash", draw_splash},
+    {"bubbles", draw_water_bubbles},
+    {"spr_geyser", draw_geyser},
+    {"charge", draw_charge},
+    {"spr_charging*", draw_charge},
+    {"spr_chargeball*", draw_charge},
+    {"spr_chaos_orb", draw_charge},
+    {"spr_*orb*", draw_orb},
+    {"spr_drainballs", draw_orb},
+    {"drain_effect", draw_charge},
+    {"holo_drain", draw_charge},
+    {"spr_laser_bullet", draw_orb},
+    {"spr_bullet*", draw_bullet},
+    {"spr_bullet_wall*", draw_wall_of_bullets},
+    {"spr_bullet_saros_wall", draw_wall_of_bullets},
+    {"spr_bullet_ring", draw_fire_ring},
+    {"spr_magnesia_ring", ring_of_houses},
+    {"spr_holo_tech", draw_ring},
+    {"spr_cbomb_timer_effect", draw_ring},
+    {"spr_laserbeam*", draw_beam},
+    {"spr_rozir_starbeam*", draw_beam},
+    {"spr_atomic_blaster", draw_beam},
+    {"spr_*vortex*", draw_vortex},
+    {"spr_*portal*", draw_vortex},
+    {"spr_wormhole", draw_vortex},
+    {"spr_cosmic_rift_effect", draw_vortex},
+    {"spr_cosmic_rift_attack*", draw_vortex},
+    {"summon", draw_vortex},
+    {"spr_levelup", draw_healing},
+    {"spr_revival_rush_effect", draw_healing},
+    {"spr_Barrier*", draw_dome},
+    {"spr_barrier_upgrade*", draw_dome},
+    {"spr_shield_recoil*", draw_dome},
+    {"spr_battle_tile_player", draw_player_tile},
+    {"spr_battle_footing", draw_footing},
+    {"spr_battle_tile_enemy", draw_enemy_tile},
+    {"spr_*panel_blink", draw_danger},
+    {"spr_tile_hazard_*", draw_danger},
+    {"spr_meteor_marker", draw_danger},
+    {"spr_photonfield_target*", draw_danger},
+    {"spr_lava_tile", draw_lava_tile},
+    {"spr_poison_tile", draw_element_tile},
+    {"spr_drench_tile", draw_element_tile},
+    {"spr_target*", draw_target},
+    {"spr_murk_scanner", draw_target},
+    {"spr_murkscan*", draw_target},
+    {"spr_vessel_target", draw_target},
+    {"spr_dotdotdot", draw_bubble},
+    {"spr_smile", draw_bubble},
+    {"spr_dot", draw_cover},
+    {"spr_dot2", draw_cover},
+    {"spr_dot3", draw_cover},
+    {"spr_dot5", draw_cover},
+    {"spr_fade_in", draw_cover},
+    {"spr_wall", draw_cover},
+    {"spr_blank", draw_cover},
+    {"spr_red_flash", draw_cover},
+    {"spr_red_screen", draw_alarm},
+    {"spr_bg_*", draw_skill_sky},
+    {"spr_mind_control_bg", draw_skill_sky},
+});
 }

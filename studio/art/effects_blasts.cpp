@@ -5,12 +5,20 @@
 #include "strikes.h"
 
 namespace {
+// Several balls of fire.
 Picture draw_blast(const Sprite& s) {
     constexpr double four[] = {0, 1, 2, 3.6}, six[] = {0, 1, 1.5, 2, 3.4, 5};  // the `age` for blast() in each frame
+    constexpr int balls = 7;
     const Ramp fire = s.name.starts_with("Crystal") ? Ramp::blue : ramp(s.fire);
+    const double age = s.frames == 4 ? four[s.frame] : six[s.frame], r = std::min(s.width, s.height) / 2.0 - 2;
+    const Point at{s.width / 2.0 - s.x, s.height / 2.0 - s.y};
     Drawing d = s.drawing();
-    blast(d, {s.width / 2.0 - s.x, s.height / 2.0 - s.y}, std::min(s.width, s.height) / 2.0 - 2, fire,
-          s.frames == 4 ? four[s.frame] : six[s.frame]);
+    if (age < 1) return blast(d, at, r, fire, age), d.picture;
+    for (int i = balls - 1; i >= 0; --i) {
+        const double far = 0.56 * r * std::sqrt(double(i) / (balls - 1)), turn = 2.4 * i + 0.6;
+        blast(d, {at.x + far * maths::cos(turn), at.y + far * maths::sin(turn)}, r * (0.68 - 0.2 * i / balls), fire,
+              age - 0.45 * (i % 3), 2);  // not all at once
+    }
     return d.picture;
 }
 Picture draw_crumbs(const Sprite& s) {  // a flash, then a ring of crumbs that fly out
@@ -48,29 +56,40 @@ Picture draw_great_blast(const Sprite& s) {  // a flash, then many blasts, the o
     }
     return d.picture;
 }
-Picture draw_steam(const Sprite& s) {  // one white cloud that swells and thins out
-    Drawing d = s.drawing();
+Picture draw_steam(const Sprite& s) {  // one white cloud that swells, rises and thins out
+    constexpr int puffs = 11;
     const double t = s.phase(), r = s.width / 2.0;
-    for (int i = 0; i < 11; ++i) {
-        const double a = 2.4 * i, far = r * (0.1 + 0.045 * i) * (0.8 + 0.5 * t),
-                     size = r * (0.42 - 0.016 * i) * (0.75 + 0.4 * t);
-        d.part(i % 3 ? steel4 : steel5,
-               ellipse(far * maths::cos(a), 0.6 * far * maths::sin(a) - 8 * t, size, 0.85 * size));
-    }
-    Picture p = d.finish();
-    if (s.frame >= s.frames / 2)
-        for (Colour& c : p.pixels) c = !c ? c : s.frame + 1 == s.frames ? veil(c) : glass(c);
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            double deep = 0,
+                   light = 0;  // how far inside the cloud this pixel is, and how much its puff turns to the light
+            for (int i = 0; i < puffs; ++i) {
+                const double a = 2.4 * i, far = r * (0.1 + 0.045 * i) * (0.8 + 0.5 * t),
+                             size = r * (0.42 - 0.016 * i) * (0.75 + 0.4 * t), dx = x + 0.5 - s.x - far * maths::cos(a),
+                             dy = y + 0.5 - s.y - 0.6 * far * maths::sin(a) + 8 * t, in = 1 - std::hypot(dx, dy) / size;
+                if (in <= deep) continue;
+                deep = in;
+                light = -(0.5 * dx + 0.85 * dy) / size;
+            }
+            if (deep > 0)
+                p.dot(x, y,
+                      thin(light > -0.1    ? steel5
+                           : light > -0.45 ? steel4
+                                           : blue5,
+                           (1 - 0.8 * t) * std::min(1.0, 0.35 + 4 * deep)));
+        }
     return p;
 }
-const Family blasts("blasts", {
-                                  {"explosion_*", draw_blast},
-                                  {"explosion_great", draw_great_blast},
-                                  {"explosion_radial", draw_crumbs},
-                                  {"lava_explosion", draw_blast},
-                                  {"sge_2", draw_steam},
-                                  {"sge_3", draw_steam},
-                                  {"Crystal_Explosion*", draw_blast},
-                                  {"spr_meteor_impact", draw_blast},
-                                  {"spr_triple_explosion", draw_three_blasts},
-                              });
+const Family blasts({
+    {"explosion_*", draw_blast},
+    {"explosion_great", draw_great_blast},
+    {"explosion_radial", draw_crumbs},
+    {"lava_explosion", draw_blast},
+    {"sge_2", draw_steam},
+    {"sge_3", draw_steam},
+    {"Crystal_Explosion*", draw_blast},
+    {"spr_meteor_impact", draw_blast},
+    {"spr_triple_explosion", draw_three_blasts},
+});
 }

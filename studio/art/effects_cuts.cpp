@@ -200,18 +200,18 @@ Picture draw_vine(const Sprite& s) {
     return d.picture;
 }
 
-const Family cuts("cuts", {
-                              {"spr_echo_slash_effect", draw_cut},
-                              {"spr_starlight_slash_effect_1", draw_cut},
-                              {"starlight_slash_effect_*", draw_cut},
-                              {"electric_slash", draw_cut},
-                              {"spr_guardian_slash", draw_guardian},
-                              {"spr_echo_barrage_slash", draw_flying_cut},
-                              {"spr_flux_wave_slash", draw_flying_cut},
-                              {"spr_cross_katana", draw_cross},
-                              {"spr_relic_swing_*", draw_relic_swing},
-                              {"spr_stab", draw_stab},
-                              {"spr_vine_slash", draw_vine},
-                              {"FireSlash*", draw_fire_slash},
-                          });
+const Family cuts({
+    {"spr_echo_slash_effect", draw_cut},
+    {"spr_starlight_slash_effect_1", draw_cut},
+    {"starlight_slash_effect_*", draw_cut},
+    {"electric_slash", draw_cut},
+    {"spr_guardian_slash", draw_guardian},
+    {"spr_echo_barrage_slash", draw_flying_cut},
+    {"spr_flux_wave_slash", draw_flying_cut},
+    {"spr_cross_katana", draw_cross},
+    {"spr_relic_swing_*", draw_relic_swing},
+    {"spr_stab", draw_stab},
+    {"spr_vine_slash", draw_vine},
+    {"FireSlash*", draw_fire_slash},
+});
 }

@@ -5,6 +5,7 @@
 #include "icons.h"
 #include "panels.h"
 #include "runtime/maths.h"
+#include "stages.h"
 #include "strikes.h"
 
 namespace {
@@ -214,29 +215,6 @@ Picture draw_shark(const Sprite& s) {
             d.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 5.0, 5 + (s.frame + i) % 2, 3, 2.2));
     return d.picture;
 }
-void water_column(Drawing& d, double high, double size, int frame) {
-    pool(d, {0, 5}, glass(blue5), 40, 15);
-    Drawing own = layer(d);
-    std::vector<Point> side, back;
-    for (int i = 0; i <= 8; ++i) {
-        const double t = i / 8.0, sway = 1.8 * maths::sin(i * 1.1 - frame * 1.2),
-                     half = size * (8 + 7 * (1 - t) * (1 - t) + 3 * t * t);
-        side.push_back({-half + sway, 7 - high * t});
-        back.insert(back.begin(), {half + sway, 7 - high * t});
-    }
-    side.insert(side.end(), back.begin(), back.end());
-    own.part(blue3, polygon(side));
-    own.part(inside(flat(blue4)), polygon(side).scaled(0.68, 1));
-    own.part(inside(flat(blue5)), polygon(side).scaled(0.4, 1).moved(-1, 0));
-    own.part(inside(flat(steel5)), polygon(side).scaled(0.14, 1).moved(-3, 0));
-    constexpr Joint crown[] = {{-11, 2, 3.4}, {-5, -3, 4.4},  {2, 0, 4},    {7, -5, 3.6},
-                               {13, 1, 2.6},  {-14, -6, 1.6}, {12, -9, 1.5}};
-    for (const Joint& drop : crown)
-        own.part(drop.radius > 4 ? steel5 : blue5, ellipse(drop.x * size, 7 - high + drop.y * (frame % 2 ? 1 : 0.6),
-                                                           drop.radius * size, drop.radius * size * 0.9));
-    for (int i = -2; i < 3; ++i) own.part(flat(i % 2 ? steel5 : blue5), ellipse(i * 7.5, 8, 4.4, 2.4));
-    put(d, own.finish());
-}
 Picture draw_drench(const Sprite& s) {  // frames 0-13: a bubble grows, 14-22: a column of water, then drops
     Drawing d = s.drawing();
     if (s.frame < 14) {
@@ -249,7 +227,7 @@ Picture draw_drench(const Sprite& s) {  // frames 0-13: a bubble grows, 14-22: a
         outline(own.picture, blue2);
         put(d, own.picture);
     } else if (s.frame < 23) {
-        water_column(d, s.frame < 20 ? 40 : 40 - 7 * (s.frame - 19), 1, s.frame);
+        spout(d, {0, 7}, s.frame < 20 ? 44 : 44 - 7 * (s.frame - 19), 17, s.frame);
     }
     if (s.frame == 14 || s.frame > 22)
         embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
@@ -264,7 +242,7 @@ Picture draw_fountain(const Sprite& s) {
         for (int i = 0; i < 2 + s.frame / 2; ++i)
             d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
     } else if (age < 3) {
-        water_column(d, (s.y - 4) * (age < 2 ? 1 : 0.5), 1.3, s.frame);
+        spout(d, {0, 7}, (s.y + 2) * (age < 2 ? 1 : 0.5), 22, s.frame);
     } else {
         embers(d, {0, -8}, 24, Ramp::blue, (age - 2) / 3.0, 14);
     }
@@ -467,6 +445,7 @@ Picture draw_falling_fist(const Sprite& s) {
 }
 
 // ---- Light round a panel ----
+// A panel's floor turns to glowing honeycomb, from which light rises. Frames 0 to 9 announce it: the rim is drawn.
 Picture draw_photon_field(Sprite s) {
     const bool hers = s.says("skill");
     const Ramp ramp = hers ? Ramp::teal : Ramp::violet;
@@ -475,28 +454,40 @@ Picture draw_photon_field(Sprite s) {
     Picture& p = d.picture;
     const int foot = s.y + 10, left = s.x - 20;  // the panel's lower left corner
     const int end = s.frames - 10;               // the frame in which the light begins to sink
-    const double drawn = std::min(1.0, (s.frame + 1) / 10.0), high = s.frame < 10 ? 0
-                                                                     : s.frame < end
-                                                                         ? std::min(1.0, (s.frame - 8) / 3.0)
-                                                                         : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
+    const double drawn = std::min(1.0, (s.frame + 1) / 10.0),
+                 strong = s.frame < 10    ? 0
+                          : s.frame < end ? std::min(1.0, (s.frame - 8) / 3.0)
+                                          : std::max(0.0, 1 - (s.frame - end + 1) / 9.0);
     // An enemy's field is low, so as not to cover the row behind.
-    const int top = foot - 21 - int(high * (hers ? s.y - 14 : 18));
+    const double high = strong * (hers ? s.y - 14 : 20);
     if (s.frame < 10 && !hers) danger(d, {0, 0});
-    for (int y = foot - 20; s.frame < 10 && hers && y < foot; ++y)  // stripes on the floor announce the heroine's field
-        for (int x = 1; x < 40; ++x) p.dot(left + x, y, (x + y + s.frame) % 10 < 5 ? glass(teal5) : glass(teal3));
-    for (int y = top; high > 0 && y <= foot; ++y)
+    for (int y = foot - 20; y < foot; ++y)
         for (int x = 1; x < 40; ++x) {
-            const bool ray = (x * 7 + 3) % 10 < 2;
-            if (y > top + 18 || ray) p.dot(left + x, y, y > foot - 24 || ray ? glass(of(ramp, 4)) : veil(of(ramp, 5)));
+            const Comb comb = honeycomb(x - 20, (y - foot) * 1.5, 10);
+            const double lit = 0.5 + 0.5 * maths::sin(0.45 * s.frame + comb.cell * 2.3);
+            if (strong > 0)
+                p.dot(left + x, y,
+                      comb.edge < 0.7 ? thin(of(ramp, 5), 0.3 + 0.7 * strong)
+                                      : thin(of(ramp, lit > 0.75  ? 5
+                                                      : lit > 0.3 ? 4
+                                                                  : 3),
+                                             0.35 + 0.6 * strong));
+            else if (hers)  // announces the heroine's field
+                p.dot(left + x, y, comb.edge < 0.8 ? thin(of(ramp, 5), 0.8 * drawn) : thin(of(ramp, 3), 0.5 * drawn));
         }
-    for (int i = 0; high > 0 && i < 7; ++i) {  // hexagons rise in the light
-        const double x = -13.0 + i * 17 % 27, y = foot - s.y - (i * 23 + s.frame * 2) % std::max(20, foot - top),
-                     r = i % 3 ? 4 : 5.6;
-        std::vector<Point> corners;
-        for (int k = 0; k < 6; ++k) corners.push_back({x + r * maths::cos(k * pi / 3), y + r * maths::sin(k * pi / 3)});
-        for (int k = 0; k < 6; ++k)
-            d.line(corners[std::size_t(k)], corners[std::size_t(k + 1) % 6], i % 3 ? of(ramp, 5) : steel5);
-    }
+    for (int up = 0; up < high; ++up)  // a curtain of light, which thins out upwards
+        for (int x = 1; x < 40; ++x) {
+            const int ray = lot(x, 3, 7);
+            const double thins = 1 - up / high, rising = std::fmod(up + 400 - 2.0 * s.frame + lot(x, 5, 40), 40);
+            const bool mote = ray < 2 && rising < 3;
+            const double cover = mote ? 1
+                                      : (ray == 2   ? 0.5
+                                         : ray == 3 ? 0.32
+                                                    : 0.2) *
+                                            thins * (x < 3 || x > 37 ? 1.8 : 1);
+            const int y = foot - 21 - up;
+            if (cover > 0.03) p.dot(left + x, y, thin(mote ? steel5 : of(ramp, 5), cover));
+        }
     const int length = int(2 * (41 + 22) * drawn);  // how many pixels of the panel's rim are drawn so far
     for (int i = 0; i < length; ++i) {
         const int x = i < 41    ? i
@@ -517,7 +508,7 @@ double shaft_width(const Sprite& s) {
     if (s.frame < 4) return 0.3 * s.frame;
     return s.frame < 11 ? 1 : std::max(0.03, 0.66 - 0.33 * (s.frame - 11));
 }
-// An eye in the shaft of light looks down. If the judgement fails, the eye stays half closed and cracks.
+// An eye in the shaft of light looks down. If the judgement fails, it hardly opens, and cracks.
 Picture draw_judgement(const Sprite& s) {
     const bool fails = s.says("fail");
     const Ramp ramp = fails ? Ramp::violet : Ramp::gold;
@@ -528,37 +519,44 @@ Picture draw_judgement(const Sprite& s) {
             const double x = (i - 3) * half * 0.24, y = top + (i * 37 + s.frame * 11) % 96;
             d.line({x, y}, {x * 1.1, y + 12}, i % 2 ? steel5 : of(ramp, 5));
         }
-    if (s.frame > 2 && s.frame < 12) {
-        const double lid = fails          ? 0.42
-                           : s.frame < 5  ? 0.25 * (s.frame - 2)
-                           : s.frame > 10 ? 0.4
-                                          : 1,
-                     y = -58, w = 22, h = 12 * lid;
-        const bool shines = s.frame == 8 && !fails;
-        Drawing own = layer(d);
-        own.part(flat(steel5), smooth({{-w, y},
-                                       {-w * 0.5, y - h * 0.8},
-                                       {0, y - h},
-                                       {w * 0.5, y - h * 0.8},
-                                       {w, y},
-                                       {w * 0.5, y + h * 0.8},
-                                       {0, y + h},
-                                       {-w * 0.5, y + h * 0.8}}));
-        own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 3, 8, 8));
-        own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 4, 5.6, 5.6));
-        own.part(inside(flat(night1)), ellipse(0, y + 5, 2.4, 3.6));
-        outline(own.picture, of(ramp, 4));
-        outline(own.picture, of(ramp, 2));
-        put(d, own.picture);
-        if (shines) {
-            d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}}));
-            flash(d, {0, y + 4}, 13, ramp);
+    if (s.frame < 3 || s.frame > 11) return d.picture;
+    constexpr double y = -58, w = 25, h = 13;
+    const double shut = s.frame == 3 ? 0.8 : s.frame == 11 ? 0.7 : fails ? 0.5 : s.frame == 4 ? 0.4 : 0.12;
+    if (!fails && shut < 0.5)
+        for (int i = 0; i < 12; ++i) {  // a crown of rays
+            const Shape ray = polygon({{-2.6, -20}, {0, i % 2 ? -27.0 : -33.0}, {2.6, -20}});
+            d.part(flat(of(ramp, i % 2 ? 4 : 5)), ray.turned(30 * i).scaled(1.12, 0.76).moved(0, y));
         }
-        if (fails && s.frame > 6) {
-            d.line({-6, y - 5}, {-1, y + 1}, night1);
-            d.line({-1, y + 1}, {-4, y + 4}, night1);
-            d.line({-4, y + 4}, {3, y + 11}, night1);
-        }
+    const auto lids = [&](double upper) {  // the eye down from there: -1 its upper edge, 1 its lower one
+        return smooth({{-w, y},
+                       {-w * 0.5, y + upper * h * 0.75},
+                       {0, y + upper * h},
+                       {w * 0.5, y + upper * h * 0.75},
+                       {w, y},
+                       {w * 0.5, y + h * 0.75},
+                       {0, y + h},
+                       {-w * 0.5, y + h * 0.75}});
+    };
+    Drawing own = layer(d);
+    own.part(flat(steel5), lids(-1));
+    own.part(inside(flat(of(ramp, 2))), ellipse(0, y + 1, 10.6, 10.6));
+    own.part(inside(flat(of(ramp, 3))), ellipse(0, y + 1, 9.4, 9.4));
+    own.part(inside(flat(of(ramp, 4))), ellipse(0, y + 1, 7, 7.6));
+    own.part(inside(flat(night1)), ellipse(0, y + 1, 2.2, 7.6));
+    own.part(inside(flat(of(ramp, 3))), lids(-1) - lids(2 * shut - 1));  // the upper lid
+    own.part(inside(flat(of(ramp, 4))), lids(-1) - lids(-0.72));
+    outline(own.picture, night1);
+    outline(own.picture, of(ramp, 4));
+    put(d, own.picture);
+    if (shut < 0.6) d.bar(3, y - 3 + (fails ? 4 : 0), 2, 2, steel5);
+    if (s.frame == 8 && !fails) {
+        d.part(flat(glass(steel5)), polygon({{-3, y + 15}, {3, y + 15}, {17, 2}, {-17, 2}}));
+        flash(d, {0, y + 4}, 13, ramp);
+    }
+    if (fails && s.frame > 6) {
+        d.line({-9, y - 12}, {-3, y - 4}, night1);
+        d.line({-3, y - 4}, {-7, y + 2}, night1);
+        d.line({-7, y + 2}, {0, y + 12}, night1);
     }
     return d.picture;
 }
@@ -576,34 +574,34 @@ Picture draw_judgement_shaft(const Sprite& s) {
     return d.picture;
 }
 
-const Family panels("struck panels", {
-                                         {"spr_necro_blast_*", draw_necro_shape},
-                                         {"spr_necro_blast", draw_necro_wave},
-                                         {"spr_ultimate_chaos*", draw_chaos_wave},
-                                         {"spr_particle_4_panel*", draw_plasma},
-                                         {"spr_particle_4_panel_kerberos", draw_warning_cracks},
-                                         {"spr_lava_field_*", draw_lava},
-                                         {"spr_sentry_slash_*", draw_sentry},
-                                         {"spr_draining_bite", draw_bite},
-                                         {"spr_shark_attack", draw_shark},
-                                         {"spr_drench_bubble", draw_drench},
-                                         {"spr_aqua_jet_blast", draw_fountain},
-                                         {"spr_drench_effect", draw_fountain},
-                                         {"spr_phantom_spear", draw_spear_rain},
-                                         {"spr_darkbolt", draw_dark_bolt},
-                                         {"spr_thunder_200x200", draw_thunder},
-                                         {"sparks_elecboomerang", draw_strike},
-                                         {"spr_boltblast", draw_bolt_blast},
-                                         {"spr_dragon_flamethrower*", draw_dragon_breath},
-                                         {"spr_vessel_laser", draw_lane_beam},
-                                         {"spr_laserbeam", draw_lane_beam},
-                                         {"spr_micro_bomb", draw_micro_bomb},
-                                         {"spr_tile_hazard_2", draw_bomb_mark},
-                                         {"spr_phase_punch_boss", draw_falling_fist},
-                                         {"spr_photonfield", draw_photon_field},
-                                         {"spr_photonfield_skill", draw_photon_field},
-                                         {"spr_judgement_overlay", draw_judgement},
-                                         {"spr_judgement_overlay_fail", draw_judgement},
-                                         {"spr_judgement_*", draw_judgement_shaft},
-                                     });
+const Family panels({
+    {"spr_necro_blast_*", draw_necro_shape},
+    {"spr_necro_blast", draw_necro_wave},
+    {"spr_ultimate_chaos*", draw_chaos_wave},
+    {"spr_particle_4_panel*", draw_plasma},
+    {"spr_particle_4_panel_kerberos", draw_warning_cracks},
+    {"spr_lava_field_*", draw_lava},
+    {"spr_sentry_slash_*", draw_sentry},
+    {"spr_draining_bite", draw_bite},
+    {"spr_shark_attack", draw_shark},
+    {"spr_drench_bubble", draw_drench},
+    {"spr_aqua_jet_blast", draw_fountain},
+    {"spr_drench_effect", draw_fountain},
+    {"spr_phantom_spear", draw_spear_rain},
+    {"spr_darkbolt", draw_dark_bolt},
+    {"spr_thunder_200x200", draw_thunder},
+    {"sparks_elecboomerang", draw_strike},
+    {"spr_boltblast", draw_bolt_blast},
+    {"spr_dragon_flamethrower*", draw_dragon_breath},
+    {"spr_vessel_laser", draw_lane_beam},
+    {"spr_laserbeam", draw_lane_beam},
+    {"spr_micro_bomb", draw_micro_bomb},
+    {"spr_tile_hazard_2", draw_bomb_mark},
+    {"spr_phase_punch_boss", draw_falling_fist},
+    {"spr_photonfield", draw_photon_field},
+    {"spr_photonfield_skill", draw_photon_field},
+    {"spr_judgement_overlay", draw_judgement},
+    {"spr_judgement_overlay_fail", draw_judgement},
+    {"spr_judgement_*", draw_judgement_shaft},
+});
 }

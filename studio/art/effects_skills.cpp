@@ -145,18 +145,27 @@ Picture draw_meeting_fists(const Sprite& s) {
 }
 
 // ---- Swords, chains and armour of light ----
-Picture draw_holo_sword(const Sprite& s) {  // its hilt is at the origin; a gleam runs up to the tip
+// Its hilt is at the origin, and it turns to the left: light trails behind the blade. A gleam runs up to the tip.
+Picture draw_holo_sword(const Sprite& s) {
+    constexpr double guard = 12, tip = 97, half = 9;  // px from the hilt; half the blade's width
     Drawing d = s.drawing();
-    d.part(teal3, polygon({{-5, -10}, {-5.5, -76}, {0, -94}, {5.5, -76}, {5, -10}}));
-    d.part(inside(flat(teal4)), polygon({{-3.6, -10}, {-4, -76}, {0, -90}, {1, -76}, {1, -10}}));
-    d.part(inside(flat(steel5)), polygon({{-6, -18.0 - 20 * s.frame},
-                                          {6, -26.0 - 20 * s.frame},
-                                          {6, -34.0 - 20 * s.frame},
-                                          {-6, -26.0 - 20 * s.frame}}));
-    d.part(gold4, limb({{-14, -10, 2}, {0, -8, 2.8}, {14, -10, 2}}));
-    d.part(teal2, limb({{0, -5, 2}, {0, 3, 1.8}}));
-    d.part(gold4, ellipse(0, 6, 2.6, 2.6));
-    outline(d.picture, teal4);
+    for (double up = guard; up < tip; ++up)
+        for (double x = 0; x < 20; ++x) {
+            const double behind = x / (0.07 * up + 13), threads = 0.12 * maths::sin(up * 0.8);
+            if (behind + threads < 1 && std::hypot(x + half, up) < tip)
+                d.dot(x, -up, thin(behind < 0.7 ? teal5 : teal4, 1.7 * (1 - behind)));
+        }
+    Drawing own = layer(d);
+    own.part(flat(teal4), polygon({{-half, -guard}, {-half, -78}, {0, -tip}, {half, -78}, {half, -guard}}));
+    own.part(inside(flat(teal5)), polygon({{-half, -guard}, {-half, -78}, {0, -tip}, {1.6, -78}, {1.6, -guard}}));
+    own.part(inside(flat(steel5)), polygon({{-5.4, -guard}, {-5.4, -78}, {-1, -tip + 6}, {0, -78}, {0, -guard}}));
+    const double gleam = 22.0 + 18 * s.frame;
+    own.part(inside(flat(steel5)), polygon({{-8, -gleam}, {8, -gleam - 9}, {8, -gleam - 19}, {-8, -gleam - 10}}));
+    own.part(gold4, smooth({{-15, -14}, {-6, -10.5}, {6, -10.5}, {15, -14}, {12, -7.5}, {0, -6}, {-12, -7.5}}));
+    own.part(blue2, limb({{0, -5, 2.4}, {0, 3, 2.2}}));
+    own.part(gold4, ellipse(0, 6, 3.2, 3.2));
+    outline(own.picture, teal3);
+    put(d, own.picture);
     return d.picture;
 }
 Picture draw_chain(const Sprite& s) {  // twelve links fly in and become a chain round the enemy
@@ -210,38 +219,56 @@ Picture draw_chain_prison(const Sprite& s) {
     chain({-11, -13}, {11, -13});
     return d.finish();
 }
-Picture draw_armour(const Sprite& s) {  // plates of armour close round the body, then a gleam runs over them
+// Plates of light close round the body, one after the other, to an armour, on which a cross shines.
+Picture draw_armour(const Sprite& s) {
+    const Ramp ramp = s.says("up") ? Ramp::violet : Ramp::blue;
+    constexpr int closes = 4;
+    constexpr double wide = 15, high = 20;
+    const Point middle{0.5, -16};
     Drawing d = s.drawing();
-    const double away = s.frame < 4 ? 5.0 * (4 - s.frame) : 0;
-    for (int side : {-1, 1}) {  // for each side: thigh, breast, shoulder
-        const auto at = [&](const Shape& shape, double out, double up) {
-            return (side < 0 ? shape.mirrored() : shape).moved(side * out * away + 1, up * away);
-        };
-        d.part(steel2, at(polygon({{1, -9}, {7, -9}, {9, -2}, {3, -1}}), 0.8, 0.2));
-        d.part(steel3, at(polygon({{0, -21}, {6, -21}, {7, -14}, {5, -8}, {0, -7}}), 1, -0.1));
-        d.part(inside(flat(blue4)), at(polygon({{0, -18}, {3, -18}, {0, -13}}), 1, -0.1));
-        d.part(steel3, at(ellipse(9, -19, 4.6, 4.2), 0.9, -0.8));
-        d.part(inside(flat(blue4)), at(box(5, -17, 14, -16), 0.9, -0.8));
-    }
-    if (s.frame == 5 || s.frame == 6) {
-        const double x = s.frame == 5 ? -4 : 7;
-        d.part(inside(flat(steel5)), polygon({{x, -26}, {x + 5, -26}, {x - 3, 0}, {x - 8, 0}}));
-    }
-    Picture p = d.finish();
-    if (s.frame == 4) outline(p, steel5);
-    if (s.frame == 7)
-        for (Colour& c : p.pixels) c = c ? glass(c) : c;
-    return p;
+    const Point at = d.place(middle);
+    const double gleam = 14.0 * (s.frame - closes) - 18, fades = s.frame == 7 ? 0.5 : 1;
+    if (s.frame >= closes) glow(d, middle, of(ramp, 5), 50, 58, 0.8 * fades);
+    Picture shell(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double aside = x + 0.5 - at.x, down = y + 0.5 - at.y;
+            const double out = std::hypot(aside / wide, down / high);
+            const Comb comb = honeycomb(aside, down, 10);
+            if (out > 1 || (s.frame < closes && (comb.cell * 7 + 700) % closes > s.frame)) continue;
+            const bool shines = std::fabs(aside + down * 0.6 - gleam) < 3;
+            shell.dot(x, y,
+                      comb.edge < 0.7 || out > 0.93 ? thin(of(ramp, 5), fades)
+                      : shines                      ? thin(steel5, 0.8 * fades)
+                                                    : thin(of(ramp, comb.cell % 2 ? 4 : 3), 0.5 * fades));
+        }
+    if (fades == 1) outline(shell, of(ramp, 2));
+    put(d, shell);
+    for (const int side : {-1, 1})
+        if (s.frame >= closes && s.frame < 7)
+            light(d,
+                  limb({{middle.x - 10.0 * side, middle.y - 13, 0.3},
+                        {middle.x, middle.y, 2.6 - 0.6 * (s.frame - closes)},
+                        {middle.x + 10.0 * side, middle.y + 13, 0.3}}),
+                  ramp);
+    return d.picture;
 }
 
 // ---- Lightning ----
-Picture draw_discharge(const Sprite& s) {
+Picture draw_discharge(const Sprite& s) {  // a ball of lightning; arcs leap out of it, to other sides in each frame
     Drawing d = s.drawing();
     const double r = std::min(s.width, s.height) / 2.0 - 3;
-    for (int i = 0; i < 3; ++i) {
-        const double a = 2 * pi * i / 3 + 0.8 * s.frame;
-        bolt(d, {0, 0}, {r * maths::cos(a), r * maths::sin(a)}, 2, Ramp::violet, 3 * s.frame + i);
+    glow(d, {0, 0}, violet4, 2 * r, 2 * r, 0.6);
+    for (int i = 0; i < 5; ++i) {
+        const double a = 2 * pi * i / 5 + 1.9 * s.frame, kink = (i + s.frame) % 2 ? 0.45 : -0.45,
+                     far = r * (i % 2 ? 1 : 0.72);
+        const auto at = [&](double out, double turn) {
+            return Point{out * far * maths::cos(a + turn), out * far * maths::sin(a + turn)};
+        };
+        const Point knee = at(0.5, kink), back = at(0.68, -0.5 * kink), end = at(1, 0.3 * kink);
+        light(d, path({{0, 0, 1.1}, {knee.x, knee.y, 0.9}, {back.x, back.y, 0.7}, {end.x, end.y, 0.3}}), Ramp::violet);
     }
+    flash(d, {0, 0}, s.frame % 2 ? 7 : 5.6, Ramp::violet, 40 * s.frame);
     return d.picture;
 }
 Picture draw_rush(const Sprite& s) {  // the heroine, rolled up in a ball of lightning
@@ -339,39 +366,40 @@ Picture draw_pulse(const Sprite& s) {  // a ring that grows over the panels; onl
         d.part(flat(veil(violet5)), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.6, r - 1.6));
         return d.picture;
     }
+    for (int i = 5; i > 0; --i) {  // it rings on
+        const double in = r - 3.5 * i * (0.4 + 0.6 * t);
+        d.part(edgeless(thin(violet4, 0.75 - 0.13 * i)), ellipse(0, 0, in + 3.5, in + 3.5) - ellipse(0, 0, in, in));
+        if (i % 2) d.part(edgeless(violet5), ellipse(0, 0, in, in) - ellipse(0, 0, in - 1, in - 1));
+    }
     light(d, ellipse(0, 0, r, r) - ellipse(0, 0, r - 4 + 2 * t, r - 4 + 2 * t), Ramp::violet);
-    for (int i = 0; i < 12; ++i) {
-        const double a = 2 * pi * i / 12 + 0.2 * s.frame, far = r - 8;
-        light(d,
-              polygon({{far * maths::cos(a - 0.07), far * maths::sin(a - 0.07)},
-                       {far * maths::cos(a + 0.07), far * maths::sin(a + 0.07)},
-                       {far * 0.55 * maths::cos(a), far * 0.55 * maths::sin(a)}}),
-              Ramp::violet, 4);
+    for (int i = 0; i < 18; ++i) {
+        const double a = 2 * pi * (i + 0.08 * s.frame) / 18, far = r - 1.5, size = i % 3 ? 1.4 : 2.8;
+        d.part(flat(steel5), star(far * maths::cos(a), far * maths::sin(a), size, size * 0.5, 4));
     }
     return d.picture;
 }
 
-const Family skills("skills", {
-                                  {"spr_ki", draw_comet},
-                                  {"spr_ki_active_skill", draw_comet},
-                                  {"spr_hydroball", draw_hydroball},
-                                  {"cosmic_impact_*", draw_thrown_moon},
-                                  {"spr_knuckle", draw_hanging_fist},
-                                  {"spr_phase_punch", draw_punch},
-                                  {"spr_clone_punch", draw_punch},
-                                  {"spr_propulsion_punch*", draw_propulsion},
-                                  {"spr_phase_punch_sanctuary*", draw_meeting_fists},
-                                  {"spr_holo_sword", draw_holo_sword},
-                                  {"spr_radiant_chain*", draw_chain},
-                                  {"spr_chain_prison", draw_chain_prison},
-                                  {"spr_xarmor", draw_armour},
-                                  {"spr_armor_up", draw_armour},
-                                  {"spr_electric_purple*", draw_discharge},
-                                  {"electric_purple_saros", draw_discharge},
-                                  {"spr_electrolight_rush", draw_rush},
-                                  {"spr_mythos_spear*", draw_mythos_spear},
-                                  {"spr_rat_stampede", draw_mouse},
-                                  {"spr_rw_viriv*", draw_pulses},
-                                  {"spr_radial_chaos*", draw_pulse},
-                              });
+const Family skills({
+    {"spr_ki", draw_comet},
+    {"spr_ki_active_skill", draw_comet},
+    {"spr_hydroball", draw_hydroball},
+    {"cosmic_impact_*", draw_thrown_moon},
+    {"spr_knuckle", draw_hanging_fist},
+    {"spr_phase_punch", draw_punch},
+    {"spr_clone_punch", draw_punch},
+    {"spr_propulsion_punch*", draw_propulsion},
+    {"spr_phase_punch_sanctuary*", draw_meeting_fists},
+    {"spr_holo_sword", draw_holo_sword},
+    {"spr_radiant_chain*", draw_chain},
+    {"spr_chain_prison", draw_chain_prison},
+    {"spr_xarmor", draw_armour},
+    {"spr_armor_up", draw_armour},
+    {"spr_electric_purple*", draw_discharge},
+    {"electric_purple_saros", draw_discharge},
+    {"spr_electrolight_rush", draw_rush},
+    {"spr_mythos_spear*", draw_mythos_spear},
+    {"spr_rat_stampede", draw_mouse},
+    {"spr_rw_viriv*", draw_pulses},
+    {"spr_radial_chaos*", draw_pulse},
+});
 }

@@ -135,7 +135,7 @@ const Species all[] = {
     {"psychozoa", violet3, blue3, psychozoa},
     {"xenotaur", blue3, gold3, xenotaur, false, clear, 0.2},
     {"bandit_p", violet3, red3, bandit_p, false, clear, 0.2},
-    {"bandit_y", gold3, green3, bandit_y, false, clear, 0.2},
+    {"bandit_y", gold3, green3, bandit_y, true, clear, 0.2},
     {"vessel_w", steel4, blue3, vessel_w},
     {"vessel_t", teal3, gold3, vessel_t},
     {"dummy", gold3, blue3, dummy},
@@ -343,18 +343,17 @@ Picture act(const Scene& scene, Sprite s) {
             f.part(flat(int(x) % 2 ? lighter(f.b) : lighter(f.a)),
                    polygon({{x - 0.8, -30}, {x + 0.8, -30}, {x * 1.2, std::fabs(x) < 20 ? 3.0 : -4.0}}));
     who.draw(f);
-    if (away > 0.1)  // lines of speed behind the body
-        for (int i = 0; i < 4; ++i) {
-            const double at = -8 - 7 * i, length = 8 + 14 * away;
-            if (move == Move::enter)
-                f.part(flat(steel5),
-                       polygon(
-                           {{at + 17.0, -44 - length}, {at + 18.2, -44 - length}, {at + 18.2, -46}, {at + 17.0, -46}}));
-            else
-                f.part(flat(steel5), polygon({{12, at}, {12 + length, at}, {12 + length, at + 1.1}, {12, at + 1.1}}));
-        }
     Picture p = f.picture;
     glow(f, p, s.frame);
+    for (int i = 0; i < 4 && away > 0.1; ++i) {  // lines of speed behind the body, which fade
+        const int length = int(8 + 14 * away), across = -8 - 7 * i;
+        const bool enters = move == Move::enter;
+        const Point from = f.place(f.bend(enters ? Point{across + 18.0, -46} : Point{12, double(across)}));
+        for (int k = 0; k < length; ++k) {
+            const Colour c = thin(steel5, 0.9 * (1 - double(k) / length));
+            enters ? p.dot(int(from.x), int(from.y) - k, c) : p.dot(int(from.x) + k, int(from.y), c);
+        }
+    }
     const Ramp light = tier == zx ? ramp(f.eye) : f.word == "chaos" ? Ramp::violet : Ramp::teal;
     if (move == Move::spawn && share < 1) appear(p, share, light, s.name);
     if (move == Move::leave) f.word == "rises" ? ascend(p, share, light, s.name) : appear(p, 1 - share, light, s.name);
@@ -373,6 +372,7 @@ const Scene scenes[] = {
     {"spr_murk_grimrock_attack_pose*", "grimrock", Move::raise},
     {"spr_murk_grimrock_attack_pose2*", "grimrock", Move::pose},
     {"spr_moleculoid_battle*", "moleculoid", Move::idle},
+    {"spr_moleculoid_battle_cutsc*", "moleculoid", Move::idle, 0, 0, "runs"},
     {"spr_moleculoid_ex", "moleculoid", Move::idle},
     {"spr_moleculoid_zx", "moleculoid", Move::idle},
     {"spr_moleculoid_attack_pose*", "moleculoid", Move::pose},
@@ -525,7 +525,7 @@ std::vector<Family::Row> rows() {
         all.push_back({scene.sprite, [&scene](const Sprite& s) { return act(scene, s); }});
     return all;
 }
-const Family enemies("enemies", rows());
+const Family enemies(rows());
 }
 
 Picture enemy(const Species& who, Tier tier, int width, int height, Point feet, double scale) {

@@ -14,7 +14,7 @@ struct Foe : Drawing {
     bool rear = false;              // seen from behind
     bool down = false;              // beaten
     enum Mood { calm, exerted, struck } mood = calm;
-    std::string word;               // a special version of the enemy, e.g. "shields" or "speed"
+    std::string word;  // a special version of the enemy, e.g. "shields" or "speed"
 
     bool ex() const { return tier == Tier::ex; }
     bool zx() const { return tier == Tier::zx; }
@@ -31,8 +31,8 @@ struct Foe : Drawing {
         Colour lid, ink;
     };
     void feel(const Eyes& eyes);
-    void gape(double x, double y);                 // opens a mouth there, if he is struck
-    void twist(double degrees, Point about);       // turns what is drawn from now on, clockwise
+    void gape(double x, double y);            // opens a mouth there, if he is struck
+    void twist(double degrees, Point about);  // turns what is drawn from now on, clockwise
     void shift(double dx, double dy);
 };
 

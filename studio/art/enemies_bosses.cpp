@@ -117,92 +117,105 @@ void chronos(Foe& f) {
 
 void saros(Foe& f) {
     const double x = f.look() * 0.7, sway = f.wave(1.2), point = f.hit;
-    const Colour cape = f.zx() ? night2 : night3, lining = violet3, robe = f.zx() ? night3 : violet3;
+    const Colour cape = f.zx() ? night2 : night3, lining = violet3, robe = f.zx() ? night3 : night4;
     const Colour hair = steel5, fire = f.plain() ? steel4 : violet4;
     if (!f.plain())  // EX and ZX: shards of the phantom realm float round Saros
         for (int i = 0; i < (f.zx() ? 6 : 4); ++i) {
-            const double a = (i % 2 ? 1 : -1), sx = a * (14.0 + (i / 2) * 3),
-                         sy = -16.0 - (i / 2) * 12 + f.wave(1.4, i * 0.2);
+            const double a = (i % 2 ? 1 : -1), sx = a * (16.0 + (i / 2) * 3),
+                         sy = -12.0 - (i / 2) * 12 + f.wave(1.4, i * 0.2);
             f.part(bright(violet4), polygon({{sx, sy - 5}, {sx + 2.4, sy}, {sx, sy + 5}, {sx - 2.4, sy}}));
         }
-    f.part(cape, smooth({{-7, -34},
-                         {7, -34},
+    f.part(cape, smooth({{-7, -33},
+                         {7, -33},
                          {12, -20},
-                         {14 + sway, -2},
-                         {8 + sway, 0.4},
-                         {-8 + sway, 0.4},
-                         {-14 + sway, -2},
+                         {15 + sway, -2},
+                         {9 + sway, 0.4},
+                         {-9 + sway, 0.4},
+                         {-15 + sway, -2},
                          {-12, -20}}));
+    const Shape collar = polygon({{3, -27}, {6, -33}, {9, -41}, {14.6, -47}, {14, -37}, {11, -29}, {8, -24}});
     if (f.rear) {
         f.part(inside(flat(lighter(cape, -1))), limb({{-4, -28, 0.7}, {-7 + sway, -2, 0.7}}) +
                                                     limb({{4, -28, 0.7}, {7 + sway, -2, 0.7}}) +
                                                     limb({{0, -22, 0.7}, {sway, -2, 0.7}}));
         f.part(inside(flat(lining)),
-               polygon({{-13 + sway, -3}, {13 + sway, -3}, {13 + sway, -1.6}, {-13 + sway, -1.6}}));
-    } else {
-        f.part(inside(flat(lighter(lining, -1))), smooth({{-6, -30}, {6, -30}, {9 + sway, -1}, {-9 + sway, -1}}));
-        f.part(robe, smooth({{-6, -33}, {6, -33}, {5.4, -22}, {6.6, -1}, {0, 0.4}, {-6.6, -1}, {-5.4, -22}}));
-        f.part(night3, polygon({{-6, -33}, {-2, -33}, {-2.4, -1}, {-7, -1}}) +
-                           polygon({{6, -33}, {2, -33}, {2.4, -1}, {7, -1}}));
-        f.part(inside(flat(gold4)), box(-6.6, -21.6, 6.6, -20));
-    }
-    // Long white hair, a collar with two points, a calm face.
-    f.part(hair, smooth({{x - 8, -41},
-                         {x, -48},
-                         {x + 8, -41},
-                         {x + 9, -30},
-                         {x + 8, -17},
-                         {x + 5, -24},
-                         {x - 5, -24},
-                         {x - 8, -17},
-                         {x - 9, -30}}));
-    if (!f.rear) f.part(night3, polygon({{x - 4, -32}, {x + 4, -32}, {x + 5, -22}, {x - 5, -22}}));
-    if (f.rear) {
-        f.part(inside(flat(lighter(hair, -1))),
-               limb({{x - 3, -44, 0.6}, {x - 4, -27, 0.6}}) + limb({{x + 3, -44, 0.6}, {x + 4, -27, 0.6}}));
-        f.pair(lining, polygon({{4, -33}, {11, -40}, {9, -30}}));
-    } else {
-        f.pair(lining, polygon({{3, -30}, {6, -32.6}, {12.5, -40}, {9, -28}}));
-        face(f, x, -36, {skin5, red3});
-        for (int s = -1; s <= 1; s += 2)
-            f.part(hair, smooth({{x + s * 5.0, -39},
-                                 {x + s * 7.6, -37},
-                                 {x + s * 7.6, -26},
-                                 {x + s * 6.4, -18},
-                                 {x + s * 4.6, -25},
-                                 {x + s * 5.4, -32}}));
-        f.part(hair, smooth({{x - 7.4, -36},
-                             {x - 6, -43},
+               polygon({{-14 + sway, -3}, {14 + sway, -3}, {14 + sway, -1.6}, {-14 + sway, -1.6}}));
+        f.part(hair, smooth({{x - 6.6, -36},
+                             {x - 5, -43},
                              {x, -46},
-                             {x + 6, -43},
-                             {x + 7.4, -36},
-                             {x + 5, -39.6},
-                             {x + 1, -40.4},
-                             {x - 1, -38.6},
-                             {x - 4, -40}}));
-        f.part(inside(flat(lighter(hair, -2))), limb({{x - 1, -44, 0.5}, {x - 3, -41, 0.5}}) +
-                                                    limb({{x + 1, -44, 0.5}, {x + 4, -41, 0.5}}) +
-                                                    limb({{x - 6.6, -35, 0.5}, {x - 6.4, -24, 0.5}}));
+                             {x + 5, -43},
+                             {x + 6.6, -36},
+                             {x + 5, -18},
+                             {x, -15},
+                             {x - 5, -18}}));
+        f.part(inside(flat(lighter(hair, -1))),
+               limb({{x - 2, -43, 0.6}, {x - 2.4, -20, 0.6}}) + limb({{x + 2, -43, 0.6}, {x + 2.4, -20, 0.6}}));
+        f.pair(lining, collar);
+    } else {
+        f.part(inside(lining), smooth({{-6, -30}, {6, -30}, {11 + sway, -1}, {-11 + sway, -1}}));
+        f.pair(lining, collar);
+        f.pair(inside(flat(lighter(lining, -1))), limb({{6, -29, 0.6}, {12.6, -43, 0.5}}));
+        // The robe, open below a golden belt.
+        f.part(robe, smooth({{-6.4, -31},
+                             {6.4, -31},
+                             {5, -21},
+                             {8 + sway * 0.6, -1.6},
+                             {4, -0.2},
+                             {0, -13},
+                             {-4, -0.2},
+                             {-8 + sway * 0.6, -1.6},
+                             {-5, -21}}));
+        f.part(violet2, polygon({{-1.6, -18}, {1.6, -18}, {3.4, -0.4}, {-3.4, -0.4}}));
+        f.part(inside(flat(steel4)), polygon({{-2.4, -31}, {2.4, -31}, {0, -25}}));
+        f.part(gold4, box(-5.6, -21.6, 5.6, -19.4));
+        f.part(bright(violet4), polygon({{0, -23}, {2.2, -20.4}, {0, -18}, {-2.2, -20.4}}));
+        // White hair, combed back from a narrow face.
+        f.pair(hair, limb({{7 + x, -38, 2}, {7.4 + x * 0.7, -31, 2}, {6.4, -24, 1.6}, {5.4, -17, 0.6}}));
+        f.part(hair,
+               smooth({{x - 7, -33}, {x - 7.4, -41}, {x - 4, -46.4}, {x + 4, -46.4}, {x + 7.4, -41}, {x + 7, -33}}));
+        const Shape head = smooth({{x - 4.6, -36},
+                                   {x - 4.6, -39},
+                                   {x - 2, -40.4},
+                                   {x, -39},
+                                   {x + 2, -40.4},
+                                   {x + 4.6, -39},
+                                   {x + 4.6, -36},
+                                   {x + 2, -31},
+                                   {x - 2, -31}});
+        f.part(flat(lighter(hair, -2)), head.moved(0, -1));
+        f.part(inside(skin5), head);
+        f.part(inside(flat(lighter(hair, -2))),
+               limb({{x - 1, -45, 0.5}, {x - 4, -41.6, 0.5}}) + limb({{x + 1, -45, 0.5}, {x + 4, -41.6, 0.5}}));
+        const double turn = f.side ? -1 : 0;
+        if (f.down) {
+            f.bar(x - 4 + turn, -36, 3, 1, skin3);
+            f.bar(x + 1 + turn, -36, 3, 1, skin3);
+        } else {
+            f.rows(x - 4 + turn, -37, "ss\n rr", {{'s', night4}, {'r', red3}});
+            f.rows(x + 2 + turn, -37, " ss\nrr", {{'s', night4}, {'r', red3}});
+            f.feel({x - 3 + turn, x + 2 + turn, -36, 2, 1, skin5, red3});
+            f.gape(x + turn, -34);
+        }
     }
-    if (f.ex() || f.zx()) f.pair(f.zx() ? violet4 : violet3, polygon({{3, -46}, {6.6, -43}, {9.5, -52}}));
+    if (f.ex() || f.zx())
+        f.pair(f.zx() ? violet4 : violet3, smooth({{2, -44}, {5.6, -42}, {8.6, -46}, {8, -52}, {5.4, -47}}));
     // the spear
-    const Point grip = mix(Point{-12, -22}, Point{-16, -26}, point);
+    const Point grip = mix(Point{-15.6, -21}, Point{-16, -26}, point);
     const double angle = mix(mix(90, 115, f.back), 182, point) * pi / 180, c = maths::cos(angle),
                  s = -maths::sin(angle);
+    const auto at = [&](double along, double across) {
+        return Point{grip.x + along * c - across * s, grip.y + along * s + across * c};
+    };
     f.part(f.plain() ? steel3 : violet2,
-           limb({{grip.x - 21 * c, grip.y - 21 * s, 0.9}, {grip.x + 20 * c, grip.y + 20 * s, 0.9}}));
-    f.part(bright(fire), polygon({{grip.x + 17 * c - 2.8 * s, grip.y + 17 * s + 2.8 * c},
-                                  {grip.x + 30 * c, grip.y + 30 * s},
-                                  {grip.x + 17 * c + 2.8 * s, grip.y + 17 * s - 2.8 * c},
-                                  {grip.x + 14 * c, grip.y + 14 * s}}));
-    if (f.zx())
-        f.part(bright(violet5),
-               limb({{grip.x + 17 * c, grip.y + 17 * s, 0.7}, {grip.x + 26 * c, grip.y + 26 * s, 0.5}}));
-    hand(f, {-7, -30}, {mix(-11, -12, point), -25}, grip, cape, skin5);
+           limb({{at(-19.6, 0).x, at(-19.6, 0).y, 0.9}, {at(18, 0).x, at(18, 0).y, 0.9}}));
+    f.part(bright(fire), polygon({at(14, 0), at(16, -4.4), at(20, -2.6), at(30, 0), at(20, 2.6), at(16, 4.4)}));
+    f.part(bright(violet4), ellipse(at(17, 0).x, at(17, 0).y, 1.4, 1.4));
+    if (f.zx()) f.part(bright(violet5), limb({{at(19, 0).x, at(19, 0).y, 0.7}, {at(26, 0).x, at(26, 0).y, 0.5}}));
+    hand(f, {-7, -29}, {-12, -24}, grip, cape, skin5);
     if (f.word == "laugh")
-        hand(f, {7, -30}, {13, -30}, {14, -38}, cape, skin5);
+        hand(f, {7, -29}, {13, -30}, {14, -38}, cape, skin5);
     else
-        hand(f, {7, -30}, {10, -24}, {8.5, -18}, cape, skin5);
+        hand(f, {7, -29}, {11, -24}, {8, -19}, cape, skin5);
 }
 
 void murkslayer(Foe& f) {
@@ -211,47 +224,45 @@ void murkslayer(Foe& f) {
     const Colour pad = f.zx() ? violet4 : gold3, glow = f.plain() ? red4 : f.ex() ? gold4 : violet5;
     // The scarf blows to the right.
     f.part(scarf, smooth({{3, -25},
-                          {10, -24 + stream * 0.4},
-                          {17, -19 + stream},
-                          {24, -15 - stream},
-                          {21, -10 - stream},
-                          {14, -13 + stream},
+                          {10, -25 + stream * 0.4},
+                          {17, -21 + stream},
+                          {25, -19 - stream},
+                          {22, -15 - stream},
+                          {24, -11 - stream * 0.6},
+                          {15, -14 + stream},
                           {8, -19}}));
-    f.part(inside(flat(lighter(scarf, -1))), limb({{8, -21, 0.6}, {15, -16 + stream, 0.6}, {21, -13 - stream, 0.6}}));
+    f.part(inside(flat(lighter(scarf, -1))), limb({{8, -21, 0.6}, {15, -17 + stream, 0.6}, {21, -15 - stream, 0.6}}));
     legs(f, suit, f.plain() ? red2 : f.ex() ? gold2 : violet2, 4.4 + 2 * draw);
     f.part(suit, smooth({{-7, -24}, {7, -24}, {6, -16}, {7, -8.6}, {-7, -8.6}, {-6, -16}}));
     if (!f.rear) f.part(inside(flat(scarf)), polygon({{-2, -22}, {2, -22}, {1, -10}, {-1, -10}}));
     f.part(scarf, box(-7, -12.6, 7, -10.4));
     if (!f.rear) f.part(inside(flat(gold4)), box(-1.4, -12.4, 1.4, -10.6));
-    // The horned mask.
-    const double big = f.zx() ? 1.35 : 1;
+    // The mask, with horns that bend outward and up.
+    const double big = f.zx() ? 1.2 : 1;
     for (int s = -1; s <= 1; s += 2)
-        f.part(f.zx() ? violet4 : steel4, smooth({{x + s * 3.0, -33},
-                                                  {x + s * 7.0 * big, -36},
-                                                  {x + s * 10.5 * big, -42 * (1 + (big - 1) / 3)},
-                                                  {x + s * 11.0 * big, -36},
-                                                  {x + s * 7.0, -30.4}}));
-    f.part(suit, smooth({{x - 6, -27}, {x - 6, -32}, {x, -35.6}, {x + 6, -32}, {x + 6, -27}, {x, -23}}));
-    f.part(f.zx() ? violet4 : lighter(suit), smooth({{x - 6.4, -31},
-                                                     {x - 5, -35},
-                                                     {x, -37},
-                                                     {x + 5, -35},
-                                                     {x + 6.4, -31},
-                                                     {x + 2, -32},
-                                                     {x, -29},
-                                                     {x - 2, -32}}));
+        f.part(f.zx() ? violet4 : steel4, limb({{x + s * 4.0, -33, 2.6},
+                                                {x + s * 8.6 * big, -35, 2.2},
+                                                {x + s * 11.0 * big, -38.6, 1.6},
+                                                {x + s * 11.0 * big, -41.6 * (1 + (big - 1) / 2), 0.5}}));
+    f.part(suit, smooth({{x - 6.4, -27}, {x - 6.6, -33}, {x, -37}, {x + 6.6, -33}, {x + 6.4, -27}, {x, -22.6}}));
+    f.part(f.zx() ? violet4 : lighter(suit), smooth({{x - 6.8, -32},
+                                                     {x - 5, -36},
+                                                     {x, -38},
+                                                     {x + 5, -36},
+                                                     {x + 6.8, -32},
+                                                     {x + 2, -33},
+                                                     {x, -30},
+                                                     {x - 2, -33}}));
     if (f.rear)
         f.part(inside(flat(lighter(suit))), limb({{x, -33, 0.7}, {x, -26, 0.7}}));
     else {
-        f.bar(x - 5, -30, 4, 3, night1);
-        f.bar(x + 1, -30, 4, 3, night1);
-        f.bar(x - 4, -29, 3, 1, glow);
-        f.bar(x + 1, -29, 3, 1, glow);
-        f.bar(x - 2, -30, 1, 1, glow);
-        f.bar(x + 1, -30, 1, 1, glow);
-        f.feel({x - 4, x + 1, -29, 3, 1, night1, glow});
+        f.bar(x - 5, -31, 4, 3, night1);
+        f.bar(x + 1, -31, 4, 3, night1);
+        f.rows(x - 5, -31, "g\ngg\n ggg", {{'g', glow}});
+        f.rows(x + 1, -31, "   g\n  gg\nggg", {{'g', glow}});
+        f.feel({x - 5, x + 1, -31, 4, 3, night1, glow});
     }
-    f.part(scarf, smooth({{x - 6, -25.4}, {x, -24}, {x + 6, -25.4}, {6, -21.6}, {0, -20}, {-6, -21.6}}));
+    f.part(scarf, smooth({{x - 6.6, -25}, {x, -23.6}, {x + 6.6, -25}, {6.4, -21}, {0, -19.4}, {-6.4, -21}}));
     // One golden pad, on the shoulder at the right.
     f.part(pad, smooth({{4.6, -22}, {6, -26.4}, {12, -26.4}, {14.6, -21}, {12, -17.6}, {7, -18.4}}));
     f.part(inside(flat(lighter(pad))), limb({{7.4, -24, 0.6}, {12, -24, 0.6}}));
@@ -264,9 +275,9 @@ void murkslayer(Foe& f) {
     }
     f.part(suit, limb({{10, -20, 2.3}, {12, -15, 2}, {9, -11.6, 1.8}}));
     // The sword: first low at the side, then swung to the left.
-    const Point grip = mix(mix(Point{-12, -13}, Point{6, -16}, f.back), Point{-17, -18}, draw);
-    blade(f, grip, mix(mix(188, 205, f.back), 172, draw), f.plain() ? 21 : 23, 1.3, bright(f.zx() ? violet5 : steel5),
-          f.zx() ? violet3 : gold3);
+    const Point grip = mix(mix(Point{-13, -14}, Point{6, -16}, f.back), Point{-17, -18}, draw);
+    blade(f, grip, mix(mix(f.down ? 190 : 220, 205, f.back), 172, draw), f.plain() ? 22 : 23, 1.7,
+          bright(f.zx() ? violet4 : steel4), f.zx() ? violet3 : gold3);
     if (draw > 0.5) f.part(bright(f.zx() ? violet5 : f.ex() ? gold5 : steel5), crescent({-10, -20}, 29, 7, 178, 268));
     f.part(suit, limb({{-8, -21, 2.5}, {mix(-12, -13, draw), -17, 2.1}, {grip.x, grip.y, 1.9}}));
     if (f.word == "powers")
@@ -291,13 +302,21 @@ void rozir(Foe& f) {
     }
     if (f.word == "stars")
         for (int s = -1; s <= 1; s += 2) f.part(bright(ring), star(s * 20.0, -28, 6, 2.6, 5, 20 * spin));
-    legs(f, white, dark ? red3 : steel4, 3.6);
-    f.part(
-        coat,
-        smooth({{-6.6, -22}, {6.6, -22}, {6, -15}, {8.4, -6.4}, {4, -8}, {0, -7}, {-4, -8}, {-8.4, -6.4}, {-6, -15}}));
+    f.pair(white, limb({{2.8, -11, 2.4}, {3.6, -5, 2}, {3.8, -2.6, 1.9}}));
+    f.pair(dark ? red3 : steel4, smooth({{1.8, -4.6}, {5.6, -4.6}, {7.6, 0.3}, {1.8, 0.3}}));
+    f.part(coat, smooth({{-6.6, -23},  // open in front, with two long tails
+                         {6.6, -23},
+                         {5.2, -15},
+                         {9.4, -5},
+                         {7, -2.6},
+                         {3.4, -10},
+                         {-3.4, -10},
+                         {-7, -2.6},
+                         {-9.4, -5},
+                         {-5.2, -15}}));
     const double coat_open = changes ? 1 + 2.4 * std::clamp((0.95 - f.t) * 5, 0.0, 1.0) : 1;
     f.part(white, polygon({{-2.6, -22}, {2.6, -22}, {2 * coat_open, -8}, {-2 * coat_open, -8}}));
-    if (coat_open < 1.5) f.part(inside(flat(ring)), box(-6.6, -14.6, 6.6, -13));
+    if (coat_open < 1.5) f.part(inside(flat(ring)), box(-5.6, -15.4, 5.6, -13.6));
     for (int s = -1; s <= 1; s += 2) {
         const Point rest{s * 13.0, -18}, wide{s * 14.0, -27}, ahead{-14.0 + 6 * s, -20.0 - s};
         const Point paw = mix(mix(rest, wide, f.back), ahead, sign);
@@ -446,7 +465,7 @@ void melody(Foe& f) {
 void zivu(Foe& f) {
     const double x = f.look(), shoot = f.hit;
     const bool dark = f.zx();
-    const Colour coat = dark ? night3 : green4, plate = dark ? night4 : green3, stone = dark ? green4 : teal4;
+    const Colour coat = dark ? night3 : green3, plate = dark ? night4 : green4, stone = dark ? green4 : teal4;
     const auto stones = [&](bool front) {
         const int n = dark ? 5 : 3;
         for (int i = 0; i < n; ++i) {
@@ -461,34 +480,39 @@ void zivu(Foe& f) {
         }
     };
     stones(false);
-    legs(f, dark ? night2 : green2, dark ? green2 : earth2, 4.6);
-    f.part(coat, smooth({{-10, -25}, {10, -25}, {10.5, -16}, {9.6, -8}, {0, -7}, {-9.6, -8}, {-10.5, -16}}));
-    f.part(inside(flat(lighter(coat, -1))), limb({{0, -23, 0.6}, {0, -9, 0.6}}));
-    f.part(gold4, box(-10, -13.4, 10, -11));
-    f.part(inside(flat(gold5)), box(-2, -13.4, 2, -11));
+    // Heavy armour with golden edges; a stone lies in the breastplate.
+    f.pair(coat, limb({{4.6, -10, 3.2}, {5.8, -4, 2.8}}));
+    f.pair(plate, smooth({{1.8, -4}, {9, -4}, {10.4, 0.4}, {1.4, 0.4}}));
+    f.part(coat, smooth({{-7, -15}, {7, -15}, {8.6, -7.4}, {0, -6}, {-8.6, -7.4}}));
+    f.part(gold4, box(-7.4, -13.4, 7.4, -11));
+    f.part(plate, smooth({{-9, -25}, {9, -25}, {10, -19}, {7, -13}, {0, -11.6}, {-7, -13}, {-10, -19}}));
+    f.part(gold4, polygon({{0, -23}, {4.6, -18.6}, {0, -13.6}, {-4.6, -18.6}}));
+    f.part(bright(stone), polygon({{0, -21.4}, {2.8, -18.6}, {0, -15.4}, {-2.8, -18.6}}));
     for (int s = -1; s <= 1; s += 2) {
-        const Point rest{s * 12.5, -13}, up{s * 14.0, -28}, out{s < 0 ? -21.0 : -3.0, s < 0 ? -22.0 : -17.0};
+        const Point rest{s * 14.0, -11}, up{s * 14.0, -28}, out{s < 0 ? -21.0 : -3.0, s < 0 ? -22.0 : -17.0};
         const Point paw = mix(mix(rest, up, f.back), out, shoot);
-        f.part(coat, limb({{s * 11.0, -21, 3.8},
-                           {mix(s * 15.0, paw.x * 0.6, shoot), mix(-17, -19, shoot), 3.2},
+        f.part(coat, limb({{s * 11.0, -21, 3},
+                           {mix(s * 15.0, paw.x * 0.6, shoot), mix(-17, -19, shoot), 2.8},
                            {paw.x, paw.y, 2.6}}));
-        f.part(skin3, ellipse(paw.x, paw.y, 2.8, 2.8));
-        f.part(plate, smooth({{s * 6.6, -24}, {s * 9.0, -28.6}, {s * 15.0, -27}, {s * 17.0, -21}, {s * 11.0, -20.4}}));
+        f.part(plate, ellipse(paw.x, paw.y, 3.8, 3.6));
+        f.part(inside(flat(gold4)), box(paw.x - 4, paw.y - 3.6, paw.x + 4, paw.y - 2.4));
+        f.part(gold4, ellipse(s * 12.0, -22, 6, 5));
+        f.part(plate, ellipse(s * 12.0, -23.2, 5.6, 4.4));
     }
     const Colour hair = earth3;
-    f.part(coat, smooth({{x - 7, -24}, {x, -26.6}, {x + 7, -24}, {x + 5, -21.6}, {x - 5, -21.6}}));
+    f.part(gold4, smooth({{x - 6.6, -24}, {x, -26.6}, {x + 6.6, -24}, {x + 5, -21.6}, {x - 5, -21.6}}));
     face(f, x, -29, {skin3, night1});
-    f.part(hair, smooth({{x - 6.8, -28},
-                         {x - 6.8, -34},
-                         {x - 3, -38},
-                         {x + 3, -38},
-                         {x + 6.8, -34},
-                         {x + 6.8, -28},
-                         {x + 5, -31.6},
-                         {x + 1, -33},
-                         {x - 2, -31.4},
+    f.part(hair, smooth({{x - 7, -27},
+                         {x - 7.4, -34},
+                         {x - 3.6, -39},
+                         {x + 4, -38.6},
+                         {x + 7.4, -34},
+                         {x + 7, -27},
+                         {x + 5, -32},
+                         {x + 2, -33},
+                         {x - 1, -31},
                          {x - 5, -32.4}}));
-    f.bar(x - 4, -36, 3, 1, lighter(hair, 2));
+    f.part(inside(flat(lighter(hair, 1))), limb({{x - 4, -35.6, 0.8}, {x, -37, 0.7}}));
     f.bar(x - 1, -26, 2, 1, lighter(skin3, -1));
     stones(true);
 }

@@ -76,14 +76,27 @@ Picture draw_rock(const Sprite& s) {
     d.dot(-4, 2, lighter(core));
     return d.finish();
 }
-Picture draw_time_crystal(const Sprite& s) {  // Chronos' crystals of stopped time
+// Chronos' crystals of stopped time: a clock is shut in each.
+Picture draw_time_crystal(const Sprite& s) {
     Drawing d = s.drawing();
     const Tier tier = s.tier();
-    const Colour stone = tier == zx ? night4 : tier == ex ? gold3 : blue3;
-    const Colour core = tier == ex ? blue4 : gold4;
-    d.part(stone, polygon({{-4, -14}, {4, -15}, {10, -5}, {7, 7}, {-1, 9}, {-9, 4}, {-10, -6}}).turned(22 * s.phase()));
-    d.part(inside(flat(lighter(stone))), polygon({{-4, -13}, {0, -4}, {-9, -4}}).turned(22 * s.phase()));
-    d.part(bright(core), star(0, -3, 5, 1.8, 4, 90 * s.phase()));
+    const Colour stone = tier == zx ? violet3 : tier == ex ? gold3 : blue3, core = tier == ex ? blue5 : gold5;
+    constexpr double lean = 18;
+    const auto facet = [&](int light, std::initializer_list<Point> corners) {
+        d.part(inside(flat(lighter(stone, light))), polygon(corners).turned(lean, {0, -3.5}));
+    };
+    d.part(flat(stone), polygon({{0, -18}, {10, -10}, {10, 3}, {0, 11}, {-10, 3}, {-10, -10}}).turned(lean, {0, -3.5}));
+    facet(1, {{-10, -10}, {-5, -8}, {-5, 1}, {-10, 3}});
+    facet(2, {{0, -18}, {5, -8}, {-5, -8}, {-10, -10}});
+    facet(1, {{0, -18}, {10, -10}, {5, -8}});
+    facet(-1, {{10, -10}, {10, 3}, {5, 1}, {5, -8}});
+    facet(-1, {{-10, 3}, {-5, 1}, {0, 11}});
+    facet(-2, {{-5, 1}, {5, 1}, {10, 3}, {0, 11}});
+    const double x = 0, y = -3.5;
+    d.part(inside(flat(core)), ellipse(x, y, 6.6, 6.6));
+    d.part(inside(flat(night1)), ellipse(x, y, 4.9, 4.9));
+    d.part(inside(flat(steel5)),
+           limb({{x, y - 3.4, 0.9}, {x, y, 0.9}, {x + 2.6, y, 0.9}}).turned(90 * s.frame, {x, y}));
     return d.finish();
 }
 
@@ -102,20 +115,36 @@ Picture draw_levistone(const Sprite& s) {
     return d.finish();
 }
 
-// A ring of sound, as high as three lanes. Frames 0 to 4: it turns and the panels are
-// marked, 5 to 8: it hits, then it fades.
+// A hoop of light that spins on its edge, as high as three lanes. Frames 0 to 4: it opens and the panels are marked, 5 to
+// 8: it strikes, then it flies apart.
 Picture draw_spinring(const Sprite& s) {
     Drawing d = s.drawing();
-    const bool comes = s.frame < 5, rings = !comes && s.frame < 9;
-    const double wide = comes ? 10 + 2 * s.frame : rings ? 18 : 18 + s.frame - 8, y = -24;
-    const Shape rim = ellipse(0, y, wide + 1, rings ? 39 : 37) - ellipse(0, y, wide - 1, 35);
+    const bool comes = s.frame < 5, strikes = !comes && s.frame < 9;
+    const double y = -24, high = 37, wide = comes ? 10 + 2 * s.frame : 18;
+    const auto hoop = [&](double r, double thick) {
+        return ellipse(0, y, wide * r, high * r) - ellipse(0, y, wide * r - thick, high * r - thick);
+    };
+    const auto on = [&](double turn, double r) {
+        return Point{wide * r * maths::cos(2 * pi * turn), y + high * r * maths::sin(2 * pi * turn)};
+    };
     for (int lane = 0; lane < 3 && comes; ++lane) danger(d, {0, -24.0 * lane});
-    if (!rings) return d.part(flat(comes ? steel5 : veil(violet5)), rim), d.picture;
-    for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, glass(violet5), 40, 20);
-    light(d, rim, Ramp::violet);
-    for (int i = 0; i < 6 && s.says("zx"); ++i) {
-        const double a = 2 * pi * (s.phase() + i / 6.0);
-        d.part(bright(gold4), star(wide * maths::cos(a), y + 36 * maths::sin(a), 4, 1.6, 4));
+    if (comes) {
+        light(d, hoop(1, 1.5), Ramp::violet);
+        return d.picture;
+    }
+    if (strikes) {
+        for (int lane = 0; lane < 3; ++lane) pool(d, {0, -24.0 * lane}, thin(violet5, 0.8), 41, 21);
+        for (int i = 1; i < 5; ++i) {  // waves run in from its rim
+            const double r = 1 - std::fmod(0.2 * i + 0.05 * s.frame, 0.9);
+            d.part(edgeless(thin(i % 2 ? steel5 : violet4, 0.75)), hoop(r, 1.4));
+        }
+        light(d, hoop(1.04, 3), Ramp::violet);
+    }
+    for (int i = 0; i < 9; ++i) {
+        const double later = strikes ? 0 : 0.12 * (s.frame - 8);
+        const Point at = on(i / 9.0 + 0.03 * s.frame, 1 + later);
+        const Ramp ramp = s.says("zx") || i % 3 == 0 ? Ramp::gold : Ramp::violet;
+        flash(d, at, (i % 3 ? 3 : 5) * (strikes ? 1 : 1 - 1.6 * later), ramp, 20 * s.frame);
     }
     return d.picture;
 }
@@ -130,46 +159,41 @@ std::function<Point(Point)> thrown(double far) {
         return {-radius + (radius + p.x) * maths::cos(angle), -(radius + p.x) * maths::sin(angle)};
     };
 }
-// A worm that bursts out of the ground, throws itself on the panel to its left and sinks back.
+// A worm in spiked armour bursts out of the ground, throws itself on the panel to its left and sinks back.
 Picture draw_sandworm(const Sprite& s) {
     constexpr double far[] = {0, 0, 0, 0, 0, 0, -0.1, 0.6, 1, 1, 1, 0.8, 0.4, 0, 0, 0};
     const double u = double(s.frame) / std::max(1, s.frames - 1);
     const double deep = u < 0.3 ? 1 - u / 0.3 : u > 0.7 ? (u - 0.7) / 0.3 : 0;
     Drawing d = s.drawing();
     d.bend = thrown(far[s.frame % std::size(far)]);
-    const double y = 50 * deep, bite = u > 0.35 && u < 0.65 ? 3 : 0.6;
-    d.part(
-        red3,
-        smooth({{-9, 14 + y}, {-10, -12 + y}, {-9, -32 + y}, {0, -42 + y}, {9, -32 + y}, {10, -12 + y}, {9, 14 + y}}));
-    d.part(inside(gold4),
-           smooth({{-5, 14 + y}, {-6, -10 + y}, {-5, -24 + y}, {5, -24 + y}, {6, -10 + y}, {5, 14 + y}}));
-    for (int i = 0; i < 7; ++i) d.part(inside(flat(gold3)), box(-7, -21 + 4 * i + y, 7, -20 + 4 * i + y));
-    d.part(flat(red1), ellipse(0, -33 + y, 6.4, 3.4 + bite));
-    for (int i = -2; i <= 2; ++i) {
+    const double y = 50 * deep, bite = u > 0.35 && u < 0.65 ? 2 : 0, head = -33 + y;
+    for (int i = 0; i < 7; ++i) {  // each plate lies over the one below it
+        const double top = 8 - 6 * i + y;
         d.part(
-            flat(steel5),
-            polygon({{i * 2.5 - 1.2, -36.4 - bite + y}, {i * 2.5 + 1.2, -36.4 - bite + y}, {i * 2.5, -33 - bite + y}}));
-        d.part(
-            flat(steel5),
-            polygon({{i * 2.5 - 1.2, -29.6 + bite + y}, {i * 2.5 + 1.2, -29.6 + bite + y}, {i * 2.5, -33 + bite + y}}));
+            i % 2 ? earth4 : earth3,
+            polygon(
+                {{-6.5, top}, {6.5, top}, {12, top + 9}, {7, top + 7}, {0, top + 9}, {-7, top + 7}, {-12, top + 9}}));
+        d.part(inside(flat(gold4)), polygon({{-1.6, top + 2}, {1.6, top + 2}, {0, top + 7}}));
     }
-    d.bar(-8, -30 + y, 2, 2, gold5);
-    d.bar(6, -30 + y, 2, 2, gold5);
+    for (int jaw = 0; jaw < 5; ++jaw)  // it opens like a flower
+        d.part(red3, polygon({{-4, -4}, {4, -4}, {1, -11 - bite}, {-1, -11 - bite}}).turned(72 * jaw).moved(0, head));
+    d.part(flat(red1), ellipse(0, head, 6.4 + bite * 0.5, 6.4 + bite * 0.5));
+    for (int tooth = 0; tooth < 10; ++tooth)
+        d.part(flat(steel5), polygon({{-1.3, -6.6 - bite * 0.5}, {1.3, -6.6 - bite * 0.5}, {0, -2.6}})
+                                 .turned(36 * tooth)
+                                 .moved(0, head));
     Picture p = d.finish();
     p.rect(0, s.y + 2, s.width, s.height, clear);
-    Drawing sand = s.drawing();
-    sand.picture = p;
-    sand.part(earth3, smooth({{-15, 3},
-                              {-13, -2},
-                              {-6, -3.4 - 3 * (deep > 0 && deep < 1)},
-                              {0, -1},
-                              {6, -3.4},
-                              {13, -2},
-                              {15, 3},
-                              {0, 5}}));
-    sand.picture = sand.finish();
-    if (s.frame < 7) pool(sand, {-41, 5}, glass(red4), 32, 9);  // warns of the panel on which it will fall
-    return sand.picture;
+    Drawing ground = s.drawing();
+    ground.picture = p;
+    const double lifts = deep > 0 && deep < 1 ? 3 : 0;
+    constexpr Joint stones[] = {{-13, 0, 4}, {12, -0.5, 4.4}, {-6, 2, 4.6}, {5, 2.4, 4.2}, {0, 3, 3.2}};
+    for (const Joint& stone : stones)
+        ground.part(earth2, boulder(stone.x, stone.y - lifts * (stone.radius - 3), stone.radius, stone.radius * 0.7,
+                                    int(stone.x + 20)));
+    ground.picture = ground.finish();
+    if (s.frame < 7) pool(ground, {-41, 5}, glass(red4), 32, 9);  // warns of the panel on which it will fall
+    return ground.picture;
 }
 
 // The bubble round a party member who has raised a shield.
@@ -184,26 +208,31 @@ Picture draw_shield(const Sprite& s) {
     d.part(flat(lighter(c)), crescent({0, -19}, r - 5, 1.8, 20, 66));
     return d.picture;
 }
-// The plates that close round a party member who gains shields.
+// Seven plates of glass fly together and lock: their rims light up, a gleam runs over all of them, then they fade.
 Picture draw_plated_shield(const Sprite& s) {
-    Drawing d = s.drawing();
-    const Colour c = s.says("dereze") ? violet4 : blue4;
-    const double grow = std::min(1.0, (s.frame + 1) / (s.frames * 0.6));
-    const auto plate = [&](double x, double y, double r) {
-        std::vector<Point> corners;
-        for (int i = 0; i < 6; ++i) corners.push_back({x + r * maths::cos(i * pi / 3), y + r * maths::sin(i * pi / 3)});
-        d.part(bright(c), polygon(corners));
-        d.part(inside(flat(steel5)), polygon({{x - r * 0.6, y - r * 0.2},
-                                              {x - r * 0.2, y - r * 0.7},
-                                              {x + r * 0.2, y - r * 0.7},
-                                              {x - r * 0.3, y}}));
-    };
-    for (int i = 0; i < 6; ++i) {
-        const double a = (60 * i + 30 + 40 * (1 - grow)) * pi / 180, r = 15.6 + 10 * (1 - grow);
-        plate(r * maths::cos(a), r * maths::sin(a), 8 * grow);
+    const Ramp ramp = s.says("dereze") ? Ramp::violet : Ramp::blue;
+    const int locks = s.frames / 2, since = s.frame - locks;
+    const double apart = std::max(0, -since) / double(locks), r = 8.4 * (1 - 0.75 * apart * apart),
+                 strong = since > 2 ? 0.85 : 1;
+    Picture p(s.width, s.height);
+    for (int i = 0; i < 7; ++i) {
+        const double a = (60 * i + 30 + 70 * apart) * pi / 180, far = i < 6 ? 15.8 + 9 * apart : 0,
+                     x0 = s.x + far * maths::cos(a), y0 = s.y + far * maths::sin(a);
+        for (int y = int(y0 - r); y <= y0 + r; ++y)
+            for (int x = int(x0 - r - 1); x <= x0 + r + 1; ++x) {
+                const double dx = x + 0.5 - x0, dy = y + 0.5 - y0, side = std::fabs(dy),
+                             in = r * 0.87 - std::max(side, side * 0.5 + std::fabs(dx) * 0.87);  // px from the rim
+                if (in < 0) continue;
+                const int gleam = x + y - s.x - s.y + 40 - 26 * since;
+                p.dot(x, y,
+                      in < 1.1 ? thin(since == 0 || dx + dy < 0 ? steel5 : of(ramp, 5), strong)
+                      : in < 2 ? thin(of(ramp, since == 0 ? 5 : 3), strong)
+                      : since > 0 && gleam > 0 && gleam < 9 ? thin(steel5, 0.85 * strong)
+                                                            : thin(of(ramp, since == 0 || dy > 3 ? 5 : 4), strong));
+            }
     }
-    plate(0, 0, 8 * grow);
-    return d.finish();
+    outline(p);
+    return p;
 }
 
 // Dereze's dash leaves pictures of him behind that fade, in one colour.
@@ -233,12 +262,27 @@ Picture draw_plate(const Sprite& s) {  // the shield that a vessel carries
     return d.finish();
 }
 
-Picture draw_orb(const Sprite& s) {
-    Drawing d = s.drawing();
-    d.part(bright(violet3), ellipse(0, 0, 9 + sway(s, 0.8), 9 + sway(s, 0.8)));
-    d.part(inside(flat(violet5)), ellipse(-2.6, -3, 3, 2.4));
-    d.part(inside(flat(violet2)), crescent({0, 0}, 7, 2, 20 + 90 * s.phase(), 110 + 90 * s.phase()));
-    return d.finish();
+// The Specter's ball: light whirls in the glass, and a shield throws it back.
+Picture draw_specter_ball(const Sprite& s) {
+    constexpr double r = 10.5;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.width / 2.0, dy = y + 0.5 - s.height / 2.0, out = std::hypot(dx, dy) / r,
+                         whirl = maths::sin(2 * maths::atan2(dy, dx) + 6 * out + 2 * pi * s.phase());
+            if (out > 1) continue;
+            p.dot(x, y,
+                  out < 0.24                           ? steel5
+                  : std::hypot(dx + 4.5, dy + 5) < 1.7 ? steel5
+                  : out > 0.84                         ? (dx + dy < 0 ? violet5 : violet3)
+                  : whirl > 0.8                        ? violet5
+                  : whirl > 0.4                        ? violet4
+                  : whirl > 0                          ? violet3
+                                                       : violet1);
+        }
+    outline(p);
+    outline(p, glass(violet4));
+    return p;
 }
 
 // Stones that Guardia throws. The faster ones (sprite 2) glow.
@@ -343,30 +387,30 @@ Picture draw_mystery(const Sprite& s) {
     return p;
 }
 
-const Family marks("enemies", {
-                                  {"spr_murk_spot*", draw_spot},
-                                  {"spr_lumiknight_attack_2*", draw_light_blade},
-                                  {"spr_holostar*", draw_holostar},
-                                  {"spr_murk_grimrock_rock*", draw_rock},
-                                  {"spr_murk_chronos_rock*", draw_time_crystal},
-                                  {"spr_zrock_*", draw_levistone},
-                                  {"spr_zorar_floatie_shadow", draw_floatie_shadow},
-                                  {"spr_nebula_suit", draw_suit},
-                                  {"spr_levistone_piercer_rock*", draw_levistone},
-                                  {"spr_melody_spinring_1_zx", draw_spinring},
-                                  {"spr_spinring", draw_spinring},
-                                  {"spr_sandworm", draw_sandworm},
-                                  {"spr_zorar_shield", draw_shield},
-                                  {"spr_zorar_shield2", draw_plated_shield},
-                                  {"spr_dereze_shield", draw_shield},
-                                  {"spr_dereze_shield2", draw_plated_shield},
-                                  {"spr_dereze_antisaber_effect*", draw_afterimage},
-                                  {"spr_vessel2_shield2", draw_plate},
-                                  {"spr_vessel_2_shield", draw_plate},
-                                  {"spr_specter_ball", draw_orb},
-                                  {"spr_swing_orb*", draw_swing_orb},
-                                  {"spr_bullet_guardia*", draw_pebble},
-                                  {"spr_enemy_icons", draw_icon},
-                                  {"spr_mystery_enemy", draw_mystery},
-                              });
+const Family marks({
+    {"spr_murk_spot*", draw_spot},
+    {"spr_lumiknight_attack_2*", draw_light_blade},
+    {"spr_holostar*", draw_holostar},
+    {"spr_murk_grimrock_rock*", draw_rock},
+    {"spr_murk_chronos_rock*", draw_time_crystal},
+    {"spr_zrock_*", draw_levistone},
+    {"spr_zorar_floatie_shadow", draw_floatie_shadow},
+    {"spr_nebula_suit", draw_suit},
+    {"spr_levistone_piercer_rock*", draw_levistone},
+    {"spr_melody_spinring_1_zx", draw_spinring},
+    {"spr_spinring", draw_spinring},
+    {"spr_sandworm", draw_sandworm},
+    {"spr_zorar_shield", draw_shield},
+    {"spr_zorar_shield2", draw_plated_shield},
+    {"spr_dereze_shield", draw_shield},
+    {"spr_dereze_shield2", draw_plated_shield},
+    {"spr_dereze_antisaber_effect*", draw_afterimage},
+    {"spr_vessel2_shield2", draw_plate},
+    {"spr_vessel_2_shield", draw_plate},
+    {"spr_specter_ball", draw_specter_ball},
+    {"spr_swing_orb*", draw_swing_orb},
+    {"spr_bullet_guardia*", draw_pebble},
+    {"spr_enemy_icons", draw_icon},
+    {"spr_mystery_enemy", draw_mystery},
+});
 }

@@ -3,16 +3,40 @@
 #include "runtime/maths.h"
 
 namespace foes {
+// They stand with bent knees, ready to run: wide trousers, wrapped shins, boots with a tip.
+static void ready_to_run(Foe& f, Colour trousers, Colour wraps, Colour boots, double wide) {
+    for (const int side : {1, -1}) {
+        const double knee = side * (6.4 + wide), foot = side * (5.4 + 1.5 * wide);
+        f.part(wraps, limb({{knee, -7, 2}, {foot, -2.6, 1.7}}));
+        f.bar(foot - 2, -4, 4, 1, lighter(wraps, -2));
+        f.part(boots, smooth({{foot - side * 2.2, -2.6},
+                              {foot + side * 2.2, -2.6},
+                              {foot + side * 5.2, -0.6},
+                              {foot + side * 4.6, 0.5},
+                              {foot - side * 2.4, 0.5}}));
+        f.part(side > 0 ? lighter(trousers, -1) : trousers, smooth({{side * 0.4, -13.5},
+                                                                    {side * 6.4, -13.5},
+                                                                    {knee + side * 3, -8},
+                                                                    {knee + side * 1.6, -5},
+                                                                    {knee - side * 2.4, -5},
+                                                                    {side * 1.4, -9}}));
+    }
+}
+
 void bandit_p(Foe& f) {
-    const double x = f.look(), spin = f.wave(14), lunge = f.hit;
+    const double x = f.look(), spin = f.wave(14), lunge = f.hit, blows = f.wave(1.5);
     const Colour coat = f.a, sash = f.b, steel = steel5;
-    f.part(lighter(sash, -1),
-           smooth({{-6, -21}, {6, -21}, {13 + f.wave(1.5) + 4 * lunge, -6}, {8, -4}, {3, -7}, {-8, -5}}));  // cape
-    legs(f, earth2, earth3, 3.4 + 2 * lunge);
-    f.part(coat, smooth({{-7, -21}, {7, -21}, {6.5, -13}, {7, -7.5}, {-7, -7.5}, {-6.5, -13}}));
-    f.part(sash, box(-7, -12.4, 7, -9.6));
-    f.part(inside(flat(gold4)), box(-1.6, -12.4, 1.6, -9.6));
-    f.part(inside(flat(lighter(coat, -1))), polygon({{-2, -21}, {2, -21}, {0, -14}}));
+    for (const double low : {0.0, 4.5})  // the ends of the scarf
+        f.part(lighter(sash, -1), limb({{4, -21, 1.8},
+                                        {11, -20 + low * 0.6 - blows * 0.5, 1.9},
+                                        {15 + 2 * lunge, -17 + low + blows, 1.6},
+                                        {19 + 3 * lunge, -17.5 + low - blows, 0.8}}));
+    ready_to_run(f, lighter(coat, f.zx() ? 1 : -1), skin4, earth2, 2 * lunge);
+    f.part(coat, smooth({{-6.6, -22}, {6.6, -22}, {5.4, -16}, {6, -11}, {-6, -11}, {-5.4, -16}}));
+    f.part(inside(flat(lighter(coat, -1))), polygon({{-3, -22}, {3, -22}, {0, -15}}));
+    f.part(sash, smooth({{-6, -14.6}, {6, -14.6}, {6.4, -11.6}, {-6.4, -11.6}}) +
+                     polygon({{-4, -12}, {-1.4, -12}, {-2.4, -6.5}, {-5.6, -7}}));
+    f.part(inside(flat(gold4)), box(-4, -14.4, -1.4, -11.8));
     // Hood, mask and eyes.
     if (!f.plain()) f.pair(coat, polygon({{2.4, -30}, {6, -28}, {9.5, -38}}));
     if (f.zx()) f.part(sash, polygon({{-3, -31}, {3, -31}, {0, -41}}));
@@ -64,12 +88,13 @@ void bandit_y(Foe& f) {
         if (!f.plain()) rocket(-10, -25 + shift, -35, 1);
         if (f.zx()) rocket(0, -33 + shift, 0, 1);
     }
-    legs(f, earth2, earth2, 3.6 + kneel * 0.6, kneel * 0.5);
-    f.shift(0, kneel);
-    f.part(coat, smooth({{-7.5, -21}, {7.5, -21}, {7, -13}, {8, -7.5}, {-8, -7.5}, {-7, -13}}));
-    f.part(earth3, polygon({{-7.5, -19}, {-4.5, -21}, {7, -10}, {5, -8}}));
-    for (int i = 0; i < 4; ++i) f.bar(-4 + i * 2.6, -18 + i * 2.5, 1, 2, gold5);
-    f.part(earth3, box(-8, -10, 8, -8));
+    ready_to_run(f, earth3, cloth, earth2, 0.6 * kneel);
+    f.shift(0, 0.6 * kneel);
+    f.part(coat, smooth({{-7.4, -22}, {7.4, -22}, {6.4, -16}, {7.4, -10.6}, {-7.4, -10.6}, {-6.4, -16}}));
+    f.part(earth3, polygon({{-7.4, -20}, {-4.5, -22}, {7, -13}, {5, -11}}));
+    for (int i = 0; i < 4; ++i) f.bar(-4 + i * 2.6, -19 + i * 2.2, 1, 2, gold5);
+    f.part(earth2, box(-7.6, -13, 7.6, -10.8));
+    f.bar(-1, -13, 3, 2, gold4);
     f.part(cloth, smooth({{-6.5, -22.5}, {0, -24}, {6.5, -22.5}, {7, -19}, {0, -17}, {-7, -19}}));  // a scarf
     f.part(skin3, smooth({{x - 6, -26}, {x - 5, -31}, {x + 5, -31}, {x + 6, -26}, {x + 3, -21}, {x - 3, -21}}));
     f.part(cloth, smooth({{x - 6.4, -26}, {x + 6.4, -26}, {x + 4, -20.6}, {x, -19}, {x - 4, -20.6}}));
@@ -258,47 +283,61 @@ void dummy(Foe& f) {
 void lumiknight(Foe& f) {
     const double x = f.look(), turn = f.wave(1.4), thrust = f.hit;
     const Colour mail = f.a, trim = f.b;
-    // A turning halo behind the head.
-    f.part(bright(trim), ellipse(x, -36, 9.5 + turn * 0.4, 8.6 + (f.plain() ? 0 : 1.4)) -
-                             ellipse(x, -36, 7.6 + turn * 0.4, 6.8 + (f.plain() ? 0 : 1.4)));
+    // A halo behind the helmet, whose rays turn.
+    const double halo = f.plain() ? 10.4 : 11.4;
     if (!f.plain())
-        for (int i = 0; i < 5; ++i) {
-            const double a = (180 + 45 * i + 8 * turn) * pi / 180;
-            f.part(bright(trim), star(x + 11.6 * maths::cos(a), -36 + 11 * maths::sin(a), 3, 1.2, 4));
+        for (int i = 0; i < 7; ++i) {
+            const double a = (180 + 30 * i + 8 * turn) * pi / 180;
+            f.part(bright(trim), star(x + 13 * maths::cos(a), -32 + 13 * maths::sin(a), 3, 1.2, 4));
         }
-    f.part(lighter(trim, -1), smooth({{-7, -24}, {7, -24}, {10, -4}, {5, -2}, {0, -4}, {-5, -2}, {-10, -4}}));  // cloak
-    f.pair(mail, polygon({{1.6, -10}, {6, -10}, {6.4, -3}, {7.4, 0.4}, {1.6, 0.4}}));
-    f.part(mail, smooth({{-7, -25}, {7, -25}, {6.4, -17}, {7, -9}, {0, -7}, {-7, -9}, {-6.4, -17}}));
-    f.part(trim, polygon({{-1.8, -24}, {1.8, -24}, {1.8, -8}, {0, -5}, {-1.8, -8}}));
-    f.part(inside(flat(lighter(trim, 2))), polygon({{0, -22}, {1.8, -19}, {0, -16}, {-1.8, -19}}));
-    f.pair(mail, ellipse(8, -23, 4, 3.4));
-    f.part(
-        mail,
-        smooth({{x - 5.6, -26}, {x - 6, -33}, {x - 3, -37.4}, {x + 3, -37.4}, {x + 6, -33}, {x + 5.6, -26}, {x, -24}}));
-    f.part(trim, polygon({{x - 1, -37}, {x + 1, -37}, {x + 1, -25}, {x, -23.6}, {x - 1, -25}}));
-    f.bar(x - 4, -32, 3, 2, night1);
-    f.bar(x + 1, -32, 3, 2, night1);
-    f.bar(x - 3, -32, 1, 1, f.plain() ? teal5 : f.eye);
-    f.bar(x + 2, -32, 1, 1, f.plain() ? teal5 : f.eye);
-    f.feel({x - 4, x + 1, -32, 3, 2, night1, f.plain() ? teal5 : f.eye});
-    f.part(f.zx() ? trim : red3,
-           smooth({{x, -37}, {x + 3, -43}, {x + 9, -43}, {x + 12, -38}, {x + 8, -40}, {x + 4, -37}}));  // plume
+    f.part(bright(trim), ellipse(x, -32, halo, halo) - ellipse(x, -32, halo - 2.2, halo - 2.2));
+    f.part(f.zx() ? trim : red3, smooth({{x - 1, -37},  // the plume
+                                         {x + 2, -44},
+                                         {x + 8, -45.4},
+                                         {x + 13, -41 + turn * 0.5},
+                                         {x + 13, -34 + turn},
+                                         {x + 9.6, -38.4},
+                                         {x + 4, -37}}));
+    f.pair(mail, limb({{3.6, -9, 2.9}, {4.6, -4, 2.5}}));
+    f.pair(mail, smooth({{1.8, -3.4}, {6.6, -3.6}, {9, -0.2}, {1.8, -0.2}}));
+    f.pair(trim, ellipse(4.6, -5.8, 2.3, 1.9));
+    f.part(trim, polygon({{-5, -14}, {5, -14}, {8.6, -7.4}, {3.4, -9}, {0, -5.4}, {-3.4, -9}, {-8.6, -7.4}}));
+    f.part(mail, smooth({{-8.4, -24}, {8.4, -24}, {7.4, -17}, {5.2, -12.4}, {-5.2, -12.4}, {-7.4, -17}}));
+    f.part(bright(trim), star(0, -18, 4.6, 1.7, 4));
+    f.pair(trim, ellipse(9.6, -21.4, 4.6, 4));
+    f.pair(mail, ellipse(9.4, -22.8, 4.2, 3));
+    // The helmet: a golden brow over a slit.
+    f.part(mail, smooth({{x - 6.6, -26},
+                         {x - 7, -33},
+                         {x - 4, -38.4},
+                         {x + 4, -38.4},
+                         {x + 7, -33},
+                         {x + 6.6, -26},
+                         {x + 2.6, -22.6},
+                         {x - 2.6, -22.6}}));
+    f.part(trim, polygon({{x - 7.6, -38}, {x, -35.6}, {x + 7.6, -38}, {x + 7.4, -34}, {x, -32.6}, {x - 7.4, -34}}));
+    f.part(flat(night1), box(x - 6.4, -33.4, x + 6.4, -29) + box(x - 1.5, -30, x + 1.5, -25));
+    const Colour gleam = f.plain() ? teal4 : f.eye;
+    f.bar(x - 5, -32, 3, 2, gleam);
+    f.bar(x + 2, -32, 3, 2, gleam);
+    f.feel({x - 5, x + 2, -32, 3, 2, night1, gleam});
     // The spear: upright, then leaning back, then thrust to the left.
-    const Point hand = mix(Point{-11.5, -18}, Point{-18, -19}, thrust);
+    const Point hand = mix(Point{-12, -16}, Point{-18, -19}, thrust);
     const double angle = mix(mix(90, 128, f.back), 184, thrust) * pi / 180, c = maths::cos(angle),
                  s = -maths::sin(angle);
-    f.part(gold3, limb({{hand.x - 17 * c, hand.y - 17 * s, 0.9}, {hand.x + 20 * c, hand.y + 20 * s, 0.9}}));
-    f.part(steel5, polygon({{hand.x + 19 * c - 2.4 * s, hand.y + 19 * s + 2.4 * c},
-                            {hand.x + 29 * c, hand.y + 29 * s},
-                            {hand.x + 19 * c + 2.4 * s, hand.y + 19 * s - 2.4 * c}}));
+    const auto at = [&](double along, double across) {
+        return Point{hand.x + along * c - across * s, hand.y + along * s + across * c};
+    };
+    f.part(gold3, limb({{at(-15, 0).x, at(-15, 0).y, 0.9}, {at(18, 0).x, at(18, 0).y, 0.9}}));
+    f.part(bright(steel4), polygon({at(17, -1), at(18, -3.6), at(29, 0), at(18, 3.6), at(17, 1)}));
     if (thrust > 0.5) f.part(bright(gold5), crescent({hand.x - 4, -19}, 24, 5, 110, 250));
-    f.part(mail, limb({{-8, -22, 2.4}, {(hand.x - 10) / 2, -17, 2.2}, {hand.x, hand.y, 2}}));
+    f.part(mail, limb({{-9, -20, 2.4}, {(hand.x - 11) / 2, -16, 2.2}, {hand.x, hand.y, 2.2}}));
     // shield
     const Shape plate =
-        smooth({{6, -22}, {11.5, -24}, {17, -22}, {17.4, -14}, {15, -8}, {11.5, -4.6}, {8, -8}, {5.6, -14}});
+        smooth({{6, -21}, {11.5, -23}, {17, -21}, {17.4, -13}, {15, -7}, {11.5, -3.6}, {8, -7}, {5.6, -13}});
     f.part(trim, plate);
-    f.part(mail, plate.scaled(0.74, 0.74, {11.5, -14.6}));
-    f.part(bright(trim), star(11.5, -15, 4.6, 1.6, 4));
+    f.part(mail, plate.scaled(0.74, 0.74, {11.5, -13.6}));
+    f.part(bright(trim), star(11.5, -14, 4.6, 1.6, 4));
 }
 
 namespace {
@@ -328,20 +367,22 @@ void raider(Foe& f, bool boss) {
     f.pair(suit, polygon({{1.4, -13}, {7, -13}, {6.4, -6}, {8, 0.4}, {2, 0.4}, {2.6, -6}}));
     f.pair(wing, polygon({{2, -3.4}, {7, -3.4}, {8.8, 0.4}, {1.8, 0.4}}));
     f.part(suit, smooth({{-8.4, -27}, {8.4, -27}, {7, -19}, {6, -11}, {-6, -11}, {-7, -19}}));
-    f.part(wing, polygon({{-5, -26}, {5, -26}, {0, -18}}));
+    f.part(wing, polygon({{-5.6, -26}, {5.6, -26}, {0, -16}}));
     f.part(inside(flat(night3)), box(-7, -14, 7, -12.4));
-    f.part(bright(f.zx() ? f.eye : teal4), polygon({{0, -25}, {1.8, -23}, {0, -21}, {-1.8, -23}}));
+    f.part(bright(f.zx() ? f.eye : teal4), polygon({{0, -23}, {1.8, -21}, {0, -18.6}, {-1.8, -21}}));
     f.pair(boss ? gold : suit,
            boss ? smooth({{6, -24}, {7, -29}, {13, -30}, {15, -25}, {11, -22}}) : ellipse(9, -25, 3.8, 3.4));
     // The helmet, with pointed ears.
     f.part(f.ex() || f.zx() ? wing : suit,
            polygon({{x - 5, -31}, {x - 9, -40}, {x - 2, -36}, {x + 2, -36}, {x + 9, -40}, {x + 5, -31}}));
-    f.part(suit, smooth({{x - 5.4, -29}, {x - 5, -34}, {x, -37.4}, {x + 5, -34}, {x + 5.4, -29}, {x, -25}}));
+    f.part(suit, smooth({{x - 6, -29}, {x - 5.6, -35}, {x, -38.4}, {x + 5.6, -35}, {x + 6, -29}, {x, -24}}));
     f.part(inside(flat(night1)),
-           polygon({{x - 5, -33}, {x, -31}, {x + 5, -33}, {x + 4, -29}, {x, -27.4}, {x - 4, -29}}));
-    f.bar(x - 4, -32, 2, 1, f.zx() ? f.eye : gold5);
-    f.bar(x + 2, -32, 2, 1, f.zx() ? f.eye : gold5);
-    f.feel({x - 4, x + 2, -32, 2, 1, night1, f.zx() ? f.eye : gold5});
+           polygon({{x - 5.6, -34}, {x, -32}, {x + 5.6, -34}, {x + 5, -29}, {x, -26}, {x - 5, -29}}));
+    f.part(suit, polygon({{x - 1, -31}, {x + 1, -31}, {x + 2.6, -25}, {x, -23.6}, {x - 2.6, -25}}));
+    const Colour eye = f.zx() ? f.eye : gold5;
+    f.rows(x - 5, -32, "e\neee", {{'e', eye}});
+    f.rows(x + 2, -32, "  e\neee", {{'e', eye}});
+    f.feel({x - 5, x + 2, -32, 3, 2, night1, eye});
     if (boss)
         f.part(gold, polygon({{x - 2, -35}, {x, -46}, {x + 2, -35}}) +
                          polygon({{x - 4.6, -35}, {x - 5.4, -42}, {x - 1.6, -36}}) +

@@ -81,53 +81,87 @@ void grimrock(Foe& f) {
     }
 }
 
+// One eye on two feet, with a lantern that it carries on its head: balls, held by what the body stretches out to them. EX
+// has hands as well, ZX a second lantern.
 void moleculoid(Foe& f) {
-    const int balls = f.plain() ? 3 : f.ex() ? 5 : 6;
-    const bool sealed = f.word == "sealed" || f.word == "weeps";
-    const double lift = (sealed ? -3 : -21) + f.wave(1), reach = sealed ? 9.5 : 14.5 - 6 * f.back + 4 * f.hit;
-    const double start = sealed ? 0 : f.word == "charge" ? 360 * f.t : 360 * f.t / balls;
-    const auto ball = [&](int i, bool front) {
-        const double a = (start + 360.0 * i / balls - 90) * pi / 180;
-        const double depth = maths::sin(a);
-        if ((depth > 0.2) != front) return;
-        const double x = reach * maths::cos(a), y = lift + reach * depth;
-        f.part(steel4, limb({{x * 0.64, lift + (y - lift) * 0.64, 1.5}, {x, y, 1.5}}));
-        f.part(f.b, ellipse(x, y, 4.7, 4.7));
-        f.bar(x - 2.4, y - 3, 2, 1, lighter(f.b, 2));
+    const bool sealed = f.word == "sealed" || f.word == "weeps", spins = f.word == "charge";
+    const double lift = (sealed ? -3 : -20.5) + f.wave(sealed ? 0.5 : 1), sway = f.wave(1.6, 0.2), forward = f.hit;
+    std::vector<Point> balls;
+    if (sealed)
+        balls = {{-6.5, lift + 9}, {7, lift + 9.5}, {-11.5, lift - 3}};  // the lantern hangs
+    else {
+        const double step = f.word == "runs" ? f.wave(2.5, 0.12) : 0;
+        balls = {{-8.6 - 3 * forward, -4.5 - std::max(0.0, step)}, {8.6, -4.5 + std::min(0.0, step)}};
+        const Point over{-15, -29};  // the lantern is its club
+        if (f.zx()) balls.push_back(mix({9 + sway, -36.5}, over, forward * 0.4));
+        balls.push_back(mix({f.zx() ? -9 + sway : 2.5 + sway, -37.5}, over, forward));
+        if (!f.plain())
+            for (const int side : {-1, 1}) balls.push_back({side * 17.0 - 3 * forward, -20 + side * sway - 5 * f.back});
+    }
+    const int all = int(balls.size());
+    if (spins)
+        for (int i = 0; i < all; ++i) {
+            const double turn = 2 * pi * (f.t + double(i) / all);
+            balls[i] = {12.5 * maths::cos(turn), lift + 9.5 * maths::sin(turn)};
+        }
+    const auto ball = [&](Point at) {
+        const bool shines = at.y < lift - 4 && !sealed;
+        f.part(f.b, ellipse(at.x, at.y, 4.4, 4.4));
+        f.part(inside(flat(lighter(f.b, shines ? 2 : 1))), ellipse(at.x - 0.7, at.y - 0.8, 2.6, 2.4));
+        f.bar(at.x - 2, at.y - 2.5, 2, 1, shines ? steel5 : lighter(f.b, 2));
     };
-    for (int i = 0; i < balls; ++i) ball(i, false);
-    f.part(f.a, ellipse(0, lift, 8.4, 8.4));
-    for (int i = 0; i < balls; ++i) ball(i, true);
-    const double x = f.look() - f.hit;
-    f.part(flat(steel5), ellipse(x, lift, 5.6, 4.6));
-    f.part(inside(f.plain() ? blue3 : red3), ellipse(x - (f.side ? 1 : 0), lift, 2.9, 3.6));
-    f.bar(x - (f.side ? 2 : 1), lift - 1.6, 2, 3, night1);
-    f.bar(x - (f.side ? 3 : 2), lift - 2.6, 1, 1, steel5);
-    if (f.word == "weeps")  // a tear; moleculoid weeps for the friend next to him
-        f.part(teal5, smooth({{x - 3, lift + 2 + 12 * f.t},
-                              {x - 0.8, lift + 6 + 12 * f.t},
-                              {x - 3, lift + 8 + 12 * f.t},
-                              {x - 5.2, lift + 6 + 12 * f.t}}));
-    if (sealed) {  // the eye is half closed, and two clamps hold the body
-        f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6));
-        for (int side : {-1, 1}) {
-            f.part(steel4, path({{side * 5.0, lift - 17, 1.7},
-                                 {side * 13.0, lift - 13, 1.7},
-                                 {side * 17.0, lift - 5, 1.7},
-                                 {side * 17.0, lift + 6, 1.7},
-                                 {side * 13.0, lift + 14, 1.7},
-                                 {side * 5.0, lift + 17, 1.7}}));
-            f.part(gold4, box(side * 17.0 - 2, lift - 1, side * 17.0 + 2, lift + 2));
-        }
-        for (double y : {lift - 18, lift + 17}) {
-            f.part(steel5, box(-8, y - 2, 8, y + 2));
-            f.part(inside(flat(red4)), box(-1.6, y - 1, 1.6, y + 1));
-        }
-    } else if (f.mood == Foe::struck)  // squeezed shut
-        f.part(inside(flat(lighter(f.a, -1))), box(-9, lift - 9, 9, lift - 0.6) + box(-9, lift + 1, 9, lift + 9));
-    else if (f.back > 0 || f.hit > 0 || f.mood == Foe::exerted)
-        f.part(inside(flat(lighter(f.a, -1))),
-               polygon({{-9, lift - 9}, {9, lift - 9}, {9, lift - 5}, {x, lift - 1.6}, {-9, lift - 5}}));
+    for (const Point& at : balls) {
+        const Point way{at.x, at.y - lift};
+        f.part(lighter(f.a, f.zx() ? 0 : -1), limb({{way.x * 0.45, lift + way.y * 0.45, 3.2},
+                                                    {way.x * 0.7, lift + way.y * 0.7, 1.4},
+                                                    {at.x, at.y, 2.6}}));
+        if (!spins || at.y < lift) ball(at);
+    }
+    f.part(f.a, smooth({{-9.6, lift + 1.5},
+                        {-7.6, lift - 6.5},
+                        {0, lift - 9.6},
+                        {7.6, lift - 6.5},
+                        {9.6, lift + 1.5},
+                        {6.5, lift + 7.6},
+                        {0, lift + 9.4},
+                        {-6.5, lift + 7.6}}));
+    const double x = sealed ? 2.5 : f.look() - forward, eye = lift - 1.5;
+    f.part(flat(steel5), ellipse(x, eye, 6, 5.3));
+    const double gaze = x + (sealed ? 1.5 : f.side ? -1.5 : 0);
+    f.part(inside(flat(f.plain() ? blue3 : red3)), ellipse(gaze, eye + 0.3, 3.4, 3.9));
+    f.bar(gaze - 1, eye - 1.5, 3, 4, night1);
+    f.bar(gaze - 2, eye - 2.5, 2, 2, steel5);
+    const Colour lid = lighter(f.a, f.zx() ? 1 : -1);
+    if (sealed)
+        f.part(inside(lid), polygon({{-9, lift - 9}, {9, lift - 9}, {9, eye + 1}, {x, eye - 3.6}, {-9, eye + 2}}));
+    else if (f.mood == Foe::struck)
+        f.part(inside(lid), box(-9, lift - 9, 9, eye - 0.4) + box(-9, eye + 0.8, 9, eye + 6));
+    else if (f.back > 0 || forward > 0 || f.mood == Foe::exerted)
+        f.part(inside(lid), polygon({{-9, lift - 9}, {9, lift - 9}, {9, eye - 4}, {x, eye - 1}, {-9, eye - 4}}));
+    if (!sealed) {  // a mouth with one tooth
+        f.bar(x - 3, lift + 5, 6, 1, night1);
+        f.bar(x + 1, lift + 6, 1, 1, steel5);
+        f.gape(x, lift + 5);
+    }
+    if (spins)
+        for (const Point& at : balls)
+            if (at.y >= lift) ball(at);
+    if (!sealed) return;
+    if (f.word == "weeps")  // for the friend next to it
+        f.part(teal5, smooth({{x + 3, eye + 2 + 11 * f.t},
+                              {x + 5, eye + 6 + 11 * f.t},
+                              {x + 3, eye + 8 + 11 * f.t},
+                              {x + 1, eye + 6 + 11 * f.t}}));
+    for (const int side : {-1, 1}) {  // the claws that hold it
+        f.part(steel3, path({{side * 4.0, lift - 15, 0.6},
+                             {side * 12.0, lift - 14, 2},
+                             {side * 17.5, lift - 6, 2.4},
+                             {side * 17.5, lift + 7, 2.4},
+                             {side * 12.0, lift + 15, 2},
+                             {side * 4.0, lift + 16, 0.6}}));
+        f.part(steel4, box(side * 17.5 - 3, lift - 3, side * 17.5 + 3, lift + 4));
+        f.bar(side * 17.5 - 1, lift - 1, 2, 3, red4);
+    }
 }
 
 void riptide(Foe& f) {
@@ -232,44 +266,50 @@ void specter(Foe& f) {
 void avirell(Foe& f) {
     const double lift = f.wave(2.2) + 5 * f.back - 9 * f.hit, x = f.look();
     const Colour wing = f.a, body = f.b, dark = lighter(f.a, -1);
-    for (int s = -1; s <= 1; s += 2) {  // the raised wings
+    for (int s = -1; s <= 1; s += 2) {  // the raised wings: long feathers below short ones
         const auto at = [&](double px, double py, double share) { return Point{s * px, py - lift * share}; };
-        f.part(dark, polygon({at(5, -27, 0), at(14, -31, 0.5), at(21, -26, 0.8), at(17, -20, 0.6), at(14.5, -20, 0.5),
-                              at(13, -15, 0.4), at(10, -17, 0.2), at(7, -12, 0)}));
-        f.part(wing,
-               polygon({at(4, -28, 0), at(12, -33, 0.5), at(20, -41, 1), at(21.5, -33, 1), at(18.5, -33, 0.9),
-                        at(19, -26, 0.8), at(15.5, -27, 0.6), at(14.5, -21, 0.5), at(11, -23, 0.3), at(8, -18, 0)}));
-        f.part(inside(flat(lighter(wing, -1))),
-               limb({{at(8, -26, 0.2).x, at(8, -26, 0.2).y, 0.5}, {at(18, -35, 0.9).x, at(18, -35, 0.9).y, 0.5}}));
+        f.part(wing, polygon({at(4, -27, 0), at(12, -35, 0.5), at(22, -41, 1), at(23, -36, 1), at(20.4, -35.4, 0.9),
+                              at(25, -33, 1), at(24.4, -28, 0.9), at(20.6, -28.6, 0.8), at(23.4, -24, 0.8),
+                              at(21, -20, 0.7), at(17.4, -22.4, 0.6), at(18.4, -16.6, 0.6), at(14.6, -14.6, 0.4),
+                              at(11.8, -18, 0.3), at(10, -12, 0.2), at(5, -15, 0)}));
+        f.part(body, polygon({at(4, -26, 0), at(11.4, -32.4, 0.5), at(17.6, -36, 0.8), at(15.4, -30, 0.7),
+                              at(16.4, -26.6, 0.6), at(12.6, -26, 0.5), at(12.4, -21.4, 0.3), at(8.6, -22, 0.2),
+                              at(6, -18, 0)}));
+        for (const Point& tip : {Point{20, -37.4}, Point{20, -30.8}, Point{17.6, -25}})
+            f.part(inside(flat(dark)), limb({{at(13, -28, 0.5).x, at(13, -28, 0.5).y, 0.4},
+                                             {at(tip.x, tip.y, 0.9).x, at(tip.x, tip.y, 0.9).y, 0.5}}));
     }
-    f.part(dark, polygon({{-4, -9}, {4, -9}, {6, -2}, {2, -4}, {0, -0.5}, {-2, -4}, {-6, -2}}));  // tail
+    f.part(dark,
+           polygon({{-4, -9}, {4, -9}, {8, -3}, {4.4, -4}, {3, -0.5}, {0, -3}, {-3, -0.5}, {-4.4, -4}, {-8, -3}}));
     const double drop = 3 * f.hit;
-    f.pair(body, limb({{4, -11, 3}, {5.5, -6 + drop, 1.7}}));
-    f.pair(steel5, limb({{5.5, -5 + drop, 1.2}, {3.5, -0.5 + drop, 0.8}}) +
-                       limb({{5.5, -5 + drop, 1.2}, {6.5, 0 + drop, 0.8}}) +
-                       limb({{5.5, -5 + drop, 1.2}, {9.2, -1.5 + drop, 0.8}}));
-    f.part(body, smooth({{-6, -26}, {-7.5, -18}, {-5, -10}, {0, -8}, {5, -10}, {7.5, -18}, {6, -26}, {0, -29}}));
-    f.part(inside(flat(lighter(body))), polygon({{-5, -22}, {0, -19}, {5, -22}, {3, -16}, {0, -13}, {-3, -16}}));
-    f.part(inside(flat(lighter(body, -1))), box(-4, -12, 4, -11));
-    // The head, with a crest and a hooked beak.
-    if (f.plain())
-        f.part(wing,
-               polygon({{x - 4, -32}, {x - 7, -39}, {x - 2, -36}, {x, -41}, {x + 2, -36}, {x + 7, -39}, {x + 4, -32}}));
-    else
-        f.part(f.zx() ? body : wing, polygon({{x - 4, -32},
-                                              {x - 9, -42},
-                                              {x - 4, -38},
-                                              {x - 3, -45},
-                                              {x, -38},
-                                              {x + 3, -45},
-                                              {x + 4, -38},
-                                              {x + 9, -42},
-                                              {x + 4, -32}}));
-    f.part(body, smooth({{x - 5, -28}, {x - 5, -33}, {x, -36.5}, {x + 5, -33}, {x + 5, -28}, {x, -26}}));
-    f.part(steel5, polygon({{x - 2.2, -31}, {x + 2.2, -31}, {x + 1, -27}, {x - 0.6, -25}}));
-    f.bar(x - 4, -33, 2, 2, f.ex() ? f.eye : night1);
-    f.bar(x + 2, -33, 2, 2, f.ex() ? f.eye : night1);
-    f.feel({x - 4, x + 2, -33, 2, 2, body, f.ex() ? f.eye : night1});
+    f.pair(body, limb({{3.8, -11, 2.8}, {5.2, -6.4 + drop, 1.5}}));
+    f.pair(steel4, limb({{5.4, -5 + drop, 0.9}, {5.4, -2 + drop, 0.8}, {3, 0 + drop, 0.6}}) +
+                       limb({{5.4, -2 + drop, 0.8}, {5.8, 0.4 + drop, 0.6}}) +
+                       limb({{5.4, -2 + drop, 0.8}, {8.4, -0.2 + drop, 0.6}}));
+    f.part(body, smooth({{-5, -26}, {-7, -19}, {-5, -11}, {0, -8}, {5, -11}, {7, -19}, {5, -26}, {0, -28}}));
+    for (int i = 0; i < 3; ++i)  // feathers on the breast
+        f.rows(i < 2 ? -3 : -2, -21 + 4 * i, i < 2 ? "d d d d\n d d d" : "d d d\n d d", {{'d', lighter(body, -1)}});
+    // The head: a crest, slanting eyes, a hooked beak.
+    const double tall = f.plain() ? 0 : 4;
+    f.part(f.zx() ? body : wing, polygon({{x - 4, -32},
+                                          {x - 8.4, -38 - tall},
+                                          {x - 3.4, -36.4},
+                                          {x - 2.4, -42 - tall},
+                                          {x + 0.6, -37},
+                                          {x + 4, -41 - tall},
+                                          {x + 4, -36},
+                                          {x + 8.4, -37 - tall},
+                                          {x + 4, -32}}));
+    f.part(wing, smooth({{x - 6, -27}, {x - 6, -33}, {x, -37}, {x + 6, -33}, {x + 6, -27}, {x, -24.4}}));
+    f.part(lighter(body),
+           smooth({{x - 2.6, -31.4}, {x, -32.6}, {x + 2.6, -31.4}, {x + 2, -27.4}, {x + 0.4, -24}, {x - 2, -27.4}}));
+    f.bar(x - 5, -32, 3, 2, steel5);
+    f.bar(x + 2, -32, 3, 2, steel5);
+    f.bar(x - 3, -32, 1, 2, night1);
+    f.bar(x + 2, -32, 1, 2, night1);
+    f.rows(x - 6, -34, "nn\n nnn", {{'n', night1}});
+    f.rows(x + 2, -34, "  nn\nnnn", {{'n', night1}});
+    f.feel({x - 5, x + 2, -32, 3, 2, f.zx() ? night2 : wing, f.zx() ? steel5 : night1});
 }
 
 void kaprosaur(Foe& f) {
@@ -401,41 +441,55 @@ void replia(Foe& f) {
     for (int i = 0; i < 4; ++i)
         f.part(inside(flat(belly)),
                polygon({{-10.0 + i * 6, -4.6}, {-8.0 + i * 6, -6.2}, {-6.0 + i * 6, -4.6}, {-8.0 + i * 6, -3}}));
-    // Neck and hood.
+    // Neck and hood, with a false eye on each side.
     if (f.zx())
         f.part(f.b,
-               polygon({{x - 4, -38}, {x - 8, -46}, {x - 2, -41}, {x, -48}, {x + 2, -41}, {x + 8, -46}, {x + 4, -38}}));
-    if (f.ex()) f.pair(f.b, polygon({{7, -32}, {10, -30}, {14, -42}, {9, -38}}));
+               polygon({{x - 4, -39}, {x - 8, -47}, {x - 2, -42}, {x, -48}, {x + 2, -42}, {x + 8, -47}, {x + 4, -39}}));
+    if (f.ex()) f.pair(f.b, polygon({{6, -34}, {9, -31}, {15, -43}, {8, -39}}));
     f.part(scale, smooth({{x - 5, -40},
                           {x + 5, -40},
-                          {x + 11, -33 - sway},
-                          {x + 11.5, -27},
-                          {x + 6.5, -20},
+                          {x + 12, -35 - sway},
+                          {x + 14, -28},
+                          {x + 8, -19},
                           {5, -10},
                           {-5, -10},
-                          {x - 6.5, -20},
-                          {x - 11.5, -27},
-                          {x - 11, -33 - sway}}));
-    f.part(inside(flat(lighter(scale, -1))), ellipse(x - 8, -29, 1.8, 3.6, -12) + ellipse(x + 8, -29, 1.8, 3.6, 12));
-    f.part(inside(belly),
-           smooth({{x - 3.4, -29}, {x + 3.4, -29}, {x * 0.6 + 4, -20}, {3.4, -11}, {-3.4, -11}, {x * 0.6 - 4, -20}}));
-    for (int i = 0; i < 5; ++i)
-        f.part(inside(flat(lighter(belly, -1))), box(-4 + x * 0.7, -26.4 + i * 3.4, 4 + x * 0.7, -25.5 + i * 3.4));
-    f.part(
-        scale,
-        smooth({{x - 5.4, -33}, {x - 5, -39}, {x, -42}, {x + 5, -39}, {x + 5.4, -33}, {x + 2.6, -29}, {x - 2.6, -29}}));
-    f.bar(x - 4, -37, 2, 2, f.plain() ? gold5 : f.eye);
-    f.bar(x + 2, -37, 2, 2, f.plain() ? gold5 : f.eye);
-    f.bar(x - 3, -37, 1, 2, night1);
-    f.bar(x + 2, -37, 1, 2, night1);
-    f.feel({x - 4, x + 2, -37, 2, 2, scale, f.plain() ? night1 : f.eye});
-    f.bar(x - 2.6, -31, 1, 3, steel5);
-    f.bar(x + 1.8, -31, 1, 3, steel5);
-    if (sway > 0 || f.hit > 0) {
-        f.bar(x - 0.5, -31, 1, 4, red4);
-        f.bar(x - 1.5, -27, 1, 1, red4);
-        f.bar(x + 0.5, -27, 1, 1, red4);
+                          {x - 8, -19},
+                          {x - 14, -28},
+                          {x - 12, -35 - sway}}));
+    for (const int s : {-1, 1}) {
+        f.part(inside(flat(lighter(scale, -1))), ellipse(x + s * 9.4, -28, 3.4, 6.4, s * 14));
+        f.part(inside(flat(belly)), ellipse(x + s * 9.6, -29, 1.9, 2.8, s * 14));
+        f.bar(x + s * 9.6 - 0.5, -30, 1, 2, night1);
     }
+    f.part(
+        inside(belly),
+        smooth({{x - 4.4, -29}, {x + 4.4, -29}, {x * 0.6 + 4.6, -20}, {3.6, -11}, {-3.6, -11}, {x * 0.6 - 4.6, -20}}));
+    for (int i = 0; i < 5; ++i)
+        f.part(inside(flat(lighter(belly, -1))), box(-4 + x * 0.7, -25.4 + i * 3.4, 4 + x * 0.7, -24.5 + i * 3.4));
+    const bool hisses = sway > 0 || f.hit > 0;
+    if (hisses) {
+        f.part(red1, smooth({{x - 4.4, -32}, {x + 4.4, -32}, {x + 3, -25.4}, {x - 3, -25.4}}));
+        f.bar(x - 0.5, -29, 1, 5, red4);
+        f.bar(x - 1.5, -24, 1, 2, red4);
+        f.bar(x + 0.5, -24, 1, 2, red4);
+    }
+    f.part(scale, smooth({{x - 7.4, -35},
+                          {x - 5.4, -40.4},
+                          {x, -42.6},
+                          {x + 5.4, -40.4},
+                          {x + 7.4, -35},
+                          {x + 4.4, -30},
+                          {x, -28.8},
+                          {x - 4.4, -30}}));
+    f.part(inside(flat(lighter(scale))), smooth({{x - 2, -41}, {x + 2, -41}, {x + 3, -33}, {x, -31}, {x - 3, -33}}));
+    const Colour eye = f.plain() ? gold5 : f.ex() ? steel5 : f.eye;
+    f.rows(x - 7, -38, "nn\neenn\nenee\n ee", {{'n', night1}, {'e', eye}});
+    f.rows(x + 3, -38, "  nn\nnnee\neene\n ee", {{'n', night1}, {'e', eye}});
+    f.feel({x - 6, x + 3, -37, 3, 3, scale, f.plain() ? night1 : eye});
+    f.bar(x - 2, -32, 1, 1, night1);
+    f.bar(x + 1, -32, 1, 1, night1);
+    f.bar(x - 4, -30, 1, hisses ? 4 : 2, steel5);
+    f.bar(x + 3, -30, 1, hisses ? 4 : 2, steel5);
 }
 
 void pyrowyrm(Foe& f) {
@@ -445,191 +499,207 @@ void pyrowyrm(Foe& f) {
     f.part(plate, polygon({{18.5, -10}, {24.5, -12}, {21.5, -18}}));
     for (int s = -1; s <= 1; s += 2) {  // two small wings
         const double up = flap + 4 * f.back;
-        f.part(plate, polygon({{s * 6.0, -26},
-                               {s * 12.0, -33 - up},
-                               {s * 20.0, -34 - up},
-                               {s * 21.0, -26 - up / 2},
-                               {s * 17.5, -27},
-                               {s * 16.5, -20},
-                               {s * 13.0, -23},
-                               {s * 9.0, -18}}));
-        f.part(skin, limb({{s * 6.0, -25, 1.5}, {s * 12.0, -32.6 - up, 1.2}, {s * 20.0, -34 - up, 0.8}}));
-        f.part(inside(flat(lighter(plate, -1))), limb({{s * 12.0, -32 - up, 0.5}, {s * 16.0, -22, 0.5}}));
+        f.part(plate, polygon({{s * 6.0, -24},
+                               {s * 13.0, -33 - up},
+                               {s * 21.0, -35 - up},
+                               {s * 22.0, -26 - up / 2},
+                               {s * 19.0, -27},
+                               {s * 18.0, -20},
+                               {s * 14.0, -23},
+                               {s * 9.0, -16}}));
+        f.part(skin, limb({{s * 6.0, -23, 1.5}, {s * 13.0, -32.6 - up, 1.2}, {s * 21.0, -35 - up, 0.8}}));
+        f.part(inside(flat(lighter(plate, -1))), limb({{s * 13.0, -32 - up, 0.5}, {s * 17.6, -22, 0.5}}));
     }
-    f.part(skin, smooth({{-7, -30},
-                         {7, -30},
-                         {9.5 + breath, -20},
-                         {8, -10},
-                         {9, -2},
-                         {4, 0.4},
-                         {-5, 0.4},
-                         {-9, -3},
-                         {-8, -10},
-                         {-9.5 - breath, -20}}));
-    f.part(plate,
-           smooth({{-4, -28}, {4, -28}, {6 + breath, -19}, {5, -9}, {5, -1}, {-5, -1}, {-5, -9}, {-6 - breath, -19}}));
-    for (int i = 0; i < 6; ++i) f.part(inside(flat(lighter(plate, -1))), box(-8, -25 + i * 4, 8, -24.1 + i * 4));
-    // The head: horns, brow and snout.
+    f.part(skin, smooth({{-6, -28},
+                         {6, -28},
+                         {9 + breath, -19},
+                         {8.4, -10},
+                         {11, -3},
+                         {6, 0.4},
+                         {-7, 0.4},
+                         {-11, -3},
+                         {-8.4, -10},
+                         {-9 - breath, -19}}));
+    f.part(
+        plate,
+        smooth({{-4, -28}, {4, -28}, {6 + breath, -18}, {5.4, -9}, {6, -1}, {-6, -1}, {-5.4, -9}, {-6 - breath, -18}}));
+    for (int i = 0; i < 5; ++i) f.part(inside(flat(lighter(plate, -1))), box(-8, -21 + i * 4, 8, -20.1 + i * 4));
+    // The head: horns, ears like fins, slanting eyes, a broad muzzle with fangs.
     const double y = -f.back * 2;
     const Colour horn = f.plain() ? earth4 : f.ex() ? red3 : gold4;
     for (int s = -1; s <= 1; s += 2) {
-        f.part(horn, limb({{x + s * 4.0, -38 + y, 2}, {x + s * 8.4, -41 + y, 1.6}, {x + s * 10.0, -46 + y, 0.6}}));
-        f.part(plate, polygon({{x + s * 5.0, -36 + y},
-                               {x + s * 12.4, -37 + y},
-                               {x + s * 8.0, -33 + y},
-                               {x + s * 10.6, -30 + y},
-                               {x + s * 5.0, -30 + y}}));
+        f.part(horn, limb({{x + s * 4.0, -39 + y, 2.2}, {x + s * 8.4, -41.4 + y, 1.7}, {x + s * 10.0, -46 + y, 0.6}}));
+        f.part(lighter(skin, -1), polygon({{x + s * 5.0, -37 + y},
+                                           {x + s * 13.0, -36 + y},
+                                           {x + s * 10.4, -33 + y},
+                                           {x + s * 11.6, -28 + y},
+                                           {x + s * 6.0, -28 + y}}));
     }
-    if (!f.plain()) f.part(horn, polygon({{x - 3, -39 + y}, {x, -47 + y}, {x + 3, -39 + y}}));
+    if (!f.plain()) f.part(horn, polygon({{x - 3, -40 + y}, {x, -47 + y}, {x + 3, -40 + y}}));
     if (f.zx())
         f.part(horn, polygon({{x - 6, -38 + y}, {x - 6.5, -46 + y}, {x - 2, -39 + y}}) +
                          polygon({{x + 6, -38 + y}, {x + 6.5, -46 + y}, {x + 2, -39 + y}}));
-    f.part(skin, smooth({{x - 6.4, -35 + y},
-                         {x - 4, -40 + y},
-                         {x, -41 + y},
-                         {x + 4, -40 + y},
-                         {x + 6.4, -35 + y},
-                         {x + 4, -31 + y},
-                         {x - 4, -31 + y}}));
-    f.part(lighter(skin, f.ex() ? 0 : 1), polygon({{x - 1.6, -38 + y},
-                                                   {x + 1.6, -38 + y},
-                                                   {x + 3, -33 + y},
-                                                   {x + 4, -27 + y},
-                                                   {x + 1.6, -25 + y},
-                                                   {x - 1.6, -25 + y},
-                                                   {x - 4, -27 + y},
-                                                   {x - 3, -33 + y}}));
+    f.part(skin, smooth({{x - 7.6, -35 + y},
+                         {x - 5, -40 + y},
+                         {x, -41.4 + y},
+                         {x + 5, -40 + y},
+                         {x + 7.6, -35 + y},
+                         {x + 5, -29 + y},
+                         {x - 5, -29 + y}}));
+    const double chin = y - 23.6 + 2 * f.hit;
+    f.part(skin, smooth({{x - 5, -29 + y}, {x + 5, -29 + y}, {x + 3.6, chin}, {x - 3.6, chin}}));
+    if (f.hit > 0)
+        f.part(flat(red1), smooth({{x - 4, -29 + y}, {x + 4, -29 + y}, {x + 2.8, chin - 1.6}, {x - 2.8, chin - 1.6}}));
+    f.part(lighter(skin, f.ex() ? 0 : 1), smooth({{x - 3.4, -32.6 + y},
+                                                  {x + 3.4, -32.6 + y},
+                                                  {x + 7, -29.6 + y},
+                                                  {x + 5, -26.4 + y},
+                                                  {x - 5, -26.4 + y},
+                                                  {x - 7, -29.6 + y}}));
+    const Colour eye = f.ex() ? steel5 : f.plain() ? gold5 : f.eye;
+    f.rows(x - 7, -38 + y, "nn\neenn\neeen\n ee", {{'n', night1}, {'e', eye}});
+    f.rows(x + 3, -38 + y, "  nn\nnnee\nneee\n ee", {{'n', night1}, {'e', eye}});
+    f.feel({x - 6, x + 3, -37 + y, 3, 3, f.zx() ? night2 : skin, eye});
     for (int s = -1; s <= 1; s += 2) {
-        f.part(inside(flat(night1)),
-               polygon({{x + s * 1.6, -33.4 + y}, {x + s * 7.4, -39 + y}, {x + s * 7.0, -33 + y}}));
-        f.bar(x + (s < 0 ? -5 : 3), -36 + y, 3, 2, f.ex() ? red4 : f.plain() ? gold5 : f.eye);
-        f.bar(x + (s < 0 ? -3 : 2), -29 + y, 1, 1, night1);
-        f.bar(x + (s < 0 ? -4 : 3), -26 + y, 1, 3, steel5);
+        f.bar(x + (s < 0 ? -3 : 2), -31 + y, 1, 1, night1);
+        f.bar(x + (s < 0 ? -5 : 4), -26 + y, 1, 2, steel5);
     }
-    f.feel({x - 5, x + 3, -36 + y, 3, 2, night1, f.ex() ? red4 : f.plain() ? gold5 : f.eye});
-    if (f.hit > 0) {
-        f.part(flat(red1), ellipse(x - 1, -26.6 + y, 4, 2.4));
-        f.bar(x - 3, -28 + y, 1, 2, steel5);
-        f.bar(x + 1, -28 + y, 1, 2, steel5);
-    }
+    f.bar(x - 4, -27 + y, 8, 1, lighter(skin, -2));
 }
 
+// A sewer mouse on a spring, with more teeth than sense.
 void slinky(Foe& f) {
     const double bob = f.wave(1.5) + 5 * f.back - 12 * f.hit, x = f.look();
-    const double top = -17 + bob, lean = -10 * f.hit;
+    const double top = -18 + bob, lean = -10 * f.hit;
     f.part(skin3, limb({{9, -2, 1.3}, {16, -1.6, 1.2}, {20, -5, 1.1}, {18, -10, 1}, {20, -13, 0.8}}));
-    // The body is a spring.
-    const int coils = 5;
-    for (int i = coils; i >= 0; --i) {
-        const double share = double(i) / coils;
-        const double cy = mix(top, -2.2, share), cx = lean * (1 - share) * (1 - share);
-        f.part(i == coils ? steel3 : steel4, ellipse(cx, cy, 8.6, 2.4));
-        f.part(inside(flat(night3)), ellipse(cx, cy - 0.9, 6.2, 0.8));
+    const int coils = std::max(3, int(-top / 5.5));
+    const auto ring = [&](double share) {  // the middle of the spring, from the floor, 0, up to the body, 1
+        return Point{lean * share * share, mix(-2, top + 2, share)};
+    };
+    for (int i = 0; i < coils; ++i) {  // the inside of the spring, then its rings, which rise to the right
+        const Point low = ring(double(i) / coils), high = ring((i + 0.7) / coils);
+        f.part(
+            flat(night3),
+            polygon(
+                {{low.x - 6.5, low.y}, {low.x + 6.5, low.y}, {high.x + 6.5, high.y - 2}, {high.x - 6.5, high.y - 2}}));
+    }
+    for (int i = 0; i <= coils; ++i) {
+        const Point at = ring(double(i) / coils);
+        f.part(steel4, limb({{at.x - 8.6, at.y + 0.2, 1.1},
+                             {at.x - 4, at.y + 1.4, 1.3},
+                             {at.x + 3, at.y + 0.8, 1.3},
+                             {at.x + 8.6, at.y - 1.6, 1.1}}));
     }
     const double cx = x + lean;
-    const Colour fur = f.a, ear = f.plain() ? skin4 : f.ex() ? skin5 : f.b;
-    for (int s = -1; s <= 1; s += 2)
-        f.part(fur, limb({{lean + s * 7.0, top - 3, 1.8}, {lean + s * 11.5, top - 5 + s * 0.5 * f.wave(1), 1.5}}));
-    f.part(skin4, ellipse(lean - 12.5, top - 5.4, 1.5, 1.5) + ellipse(lean + 12.5, top - 5.4, 1.5, 1.5));
+    const Colour fur = f.a, ear = f.plain() ? skin4 : f.ex() ? skin5 : f.b, light = lighter(fur, f.zx() ? 2 : 1);
     f.part(
         fur,
-        smooth({{lean - 8, top + 1}, {lean - 6, top - 7}, {lean + 6, top - 7}, {lean + 8, top + 1}, {lean, top + 3}}));
+        smooth(
+            {{lean - 8.4, top + 1}, {lean - 6, top - 7}, {lean + 6, top - 7}, {lean + 8.4, top + 1}, {lean, top + 3}}));
+    f.part(inside(flat(light)), ellipse(lean, top, 4.4, 4));
     if (f.zx())
         f.part(
             f.b,
-            polygon({{cx - 3, top - 17}, {cx - 5, top - 27}, {cx, top - 20}, {cx + 5, top - 27}, {cx + 3, top - 17}}));
+            polygon({{cx - 3, top - 18}, {cx - 5, top - 28}, {cx, top - 21}, {cx + 5, top - 28}, {cx + 3, top - 18}}));
     for (int s = -1; s <= 1; s += 2) {
-        f.part(fur, ellipse(cx + s * 9.5, top - 16.5, 6.4, 6.6));
-        f.part(inside(ear), ellipse(cx + s * 9.5 + s * 0.3, top - 15.8, 3.9, 4.3));
+        const Shape bite = s > 0 ? polygon({{cx + 19, top - 25}, {cx + 12, top - 18}, {cx + 19, top - 17}}) : Shape{};
+        f.part(fur, ellipse(cx + s * 10, top - 17, 6.6, 6.8) - bite);
+        f.part(inside(ear), ellipse(cx + s * 10.4, top - 16.4, 4, 4.4) - bite);
     }
-    f.part(fur, smooth({{cx - 8, top - 9},
-                        {cx - 6, top - 15},
-                        {cx, top - 17},
-                        {cx + 6, top - 15},
-                        {cx + 8, top - 9},
-                        {cx + 3, top - 4},
-                        {cx - 3, top - 4}}));
-    f.part(inside(flat(lighter(fur, f.zx() ? 2 : 1))), ellipse(cx, top - 6.6, 4, 2.6));
-    f.bar(cx - 4.6, top - 12, 2, 3, f.plain() ? night1 : f.eye);
-    f.bar(cx + 2.6, top - 12, 2, 3, f.plain() ? night1 : f.eye);
-    if (f.plain()) {
-        f.bar(cx - 4.6, top - 12, 1, 1, steel5);
-        f.bar(cx + 2.6, top - 12, 1, 1, steel5);
+    f.part(fur, smooth({{cx - 8.6, top - 9},
+                        {cx - 6.4, top - 16},
+                        {cx, top - 18},
+                        {cx + 6.4, top - 16},
+                        {cx + 8.6, top - 9},
+                        {cx + 5, top - 3},
+                        {cx - 5, top - 3}}));
+    f.part(inside(flat(light)), ellipse(cx, top - 6.4, 5.4, 3.4));
+    for (int s = -1; s <= 1; s += 2) {  // fists, raised
+        f.part(fur, limb({{lean + s * 7.0, top - 2, 1.9}, {lean + s * 12, top - 1 + s * 0.5 * f.wave(1), 1.8}}));
+        f.part(skin4, ellipse(lean + s * 12.6, top - 4.4 + s * 0.5 * f.wave(1), 2.3, 2.3));
     }
-    f.feel({cx - 4.6, cx + 2.6, top - 12, 2, 3, fur, f.plain() ? night1 : f.eye});
-    f.bar(cx - 1, top - 9, 2, 2, red4);
-    f.bar(cx - 1, top - 6, 2, 2, steel5);
-    f.bar(cx - 9, top - 8, 3, 1, steel3);
-    f.bar(cx + 6, top - 8, 3, 1, steel3);
+    const auto mark = [&](Colour c, double left, double up, double wide, double high) {  // smaller in small pictures
+        f.part(inside(flat(c)), box(cx + left, top - up, cx + left + wide, top - up + high));
+    };
+    mark(f.plain() ? steel5 : f.eye, -5, 13, 4, 4);
+    mark(f.plain() ? steel5 : f.eye, 1, 13, 4, 4);
+    mark(night1, -3, 11, 2, 2);
+    mark(night1, 1, 11, 2, 2);
+    for (const int s : {-1, 1})  // he frowns
+        f.part(inside(flat(night1)), limb({{cx + s * 6, top - 14.6, 0.7}, {cx + s * 1.4, top - 11.9, 0.7}}));
+    f.feel({cx - 5, cx + 1, top - 13, 4, 4, fur, f.plain() ? night1 : f.eye});
+    mark(red4, -1, 9, 2, 2);
+    mark(night1, -4, 6, 8, 1);
+    mark(steel5, -2, 6, 2, 3);
+    mark(steel4, 0, 6, 2, 3);
+    for (const int s : {-1, 1}) {
+        f.bar(cx + (s > 0 ? 7 : -11), top - 8, 4, 1, steel4);
+        f.bar(cx + (s > 0 ? 7 : -10), top - 6, 3, 1, steel4);
+    }
 }
 
 void kerberos(Foe& f) {
-    const Colour fur = f.a, mane = f.b;
-    const double roar = f.hit;
-    f.part(fur, limb({{10, -12, 2.4}, {17, -15, 2}, {19, -20 + f.wave(1.5), 1.2}}));
-    f.part(fur, smooth({{-12, -22}, {12, -22}, {14, -10}, {10, -4}, {-10, -4}, {-14, -10}}));
-    for (int s = -1; s <= 1; s += 2) {
-        f.part(fur, limb({{s * 11.0, -12, 4}, {s * 11.5, -4, 3}, {s * 12.0, -1.6, 3.2}}));
-        f.part(fur, limb({{s * 4.6, -12, 3.8}, {s * 4.6, -4, 2.9}, {s * 4.6, -1.5, 3.2}}));
-        f.bar(s * 4.6 - 2, -1, 1, 1, steel5);
-        f.bar(s * 4.6 + 1, -1, 1, 1, steel5);
-        f.bar(s * 12.0 - 2, -1, 1, 1, steel5);
-        f.bar(s * 12.0 + 1, -1, 1, 1, steel5);
-    }
-    f.part(mane, polygon({{-9, -21}, {9, -21}, {6, -13}, {3, -15}, {0, -9}, {-3, -15}, {-6, -13}}));
-    const auto head = [&](double x, double y, double ahead, double size) {
-        const double up = f.wave(1.2, ahead);
-        y -= up + 2 * f.back - roar;
-        x += f.look() * 0.8;
-        const double w = 5.8 * size;
-        if (!f.plain()) f.part(mane, polygon({{x - 2.5, y - 6}, {x + 2.5, y - 6}, {x, y - 14 * size}}));
-        f.part(fur, polygon({{x - w, y - 3},
-                             {x - w - 0.6, y - 11},
-                             {x - 1.5, y - 6},
-                             {x + 1.5, y - 6},
-                             {x + w + 0.6, y - 11},
-                             {x + w, y - 3}}));
-        f.part(fur, smooth({{x - w, y - 4},
-                            {x, y - 7},
-                            {x + w, y - 4},
-                            {x + w, y + 1},
-                            {x + 3, y + 6},
-                            {x - 3, y + 6},
-                            {x - w, y + 1}}));
+    const Colour fur = f.a, mane = f.b, dark = lighter(f.a, -1);
+    f.part(dark, limb({{9, -12, 2.6}, {17, -13, 2}, {21, -19 + f.wave(1.5), 1.1}}));
+    f.pair(dark, limb({{10, -12, 4.6}, {12.6, -5, 2.8}, {13.6, -1.6, 2.6}}));
+    f.part(fur, smooth({{-11, -22}, {11, -22}, {11, -12}, {6, -6}, {-6, -6}, {-11, -12}}));
+    f.pair(fur, limb({{5.4, -14, 4}, {5.4, -5, 2.9}, {5.6, -1.6, 3.2}}));
+    for (int i = 0; i < 3; ++i)  // claws
+        for (const double paw : {-8.0, 3.0}) f.bar(paw + 2 * i, -1, 1, 1, steel5);
+    // `turn`: px by which the head looks aside.
+    const auto head = [&](double x, double y, double turn, double ahead, double size) {
+        y -= f.wave(1.2, ahead) + 2 * f.back;
+        const double w = 5.8 * size, snout = x + turn + f.look() * 0.8;
+        x += f.look() * 0.5;
+        f.part(mane,
+               smooth({{x - w, y + 1}, {x + w, y + 1}, {x * 0.7 + w, y + 9}, {x * 0.7, y + 11}, {x * 0.7 - w, y + 9}}));
+        if (!f.plain()) f.part(mane, polygon({{x - 2.5, y - 5}, {x + 2.5, y - 5}, {x, y - 14 * size}}));
+        for (int s = -1; s <= 1; s += 2)  // ears
+            f.part(dark, polygon({{x + s * w, y - 1}, {x + s * (w + 1.6), y - 11 * size}, {x + s * 1.4, y - 5.4}}));
+        f.part(fur, smooth({{x - w, y - 3},
+                            {x, y - 6.6 * size},
+                            {x + w, y - 3},
+                            {x + w * 0.9, y + 2},
+                            {x + 3, y + 5},
+                            {x - 3, y + 5},
+                            {x - w * 0.9, y + 2}}));
         f.part(lighter(fur),
-               smooth({{x - 3, y - 0.4}, {x + 3, y - 0.4}, {x + 3.2, y + 5}, {x, y + 6.6}, {x - 3.2, y + 5}}));
-        f.bar(x - 1, y, 2, 2, night1);
+               smooth({{snout - 3, y}, {snout + 3, y}, {snout + 3.8, y + 4}, {snout, y + 6}, {snout - 3.8, y + 4}}));
+        const double look = x + turn * 0.34;
         const Colour eye = f.plain() ? gold5 : f.eye;
-        f.bar(x - 5, y - 4, 3, 2, night1);
-        f.bar(x + 2, y - 4, 3, 2, night1);
-        f.bar(x - 4, y - 3, 2, 1, eye);
-        f.bar(x + 2, y - 3, 2, 1, eye);
-        f.feel({x - 4, x + 2, y - 3, 2, 1, night1, eye});
-        if (roar > 0) {
-            f.part(flat(red1), ellipse(x, y + 5, 3, 2.6 * roar));
-            f.part(inside(flat(gold4)), ellipse(x, y + 5.6, 1.6, 1.4 * roar));
-            f.bar(x - 2.6, y + 3, 1, 1, steel5);
-            f.bar(x + 1.8, y + 3, 1, 1, steel5);
-        } else {
-            f.bar(x - 2, y + 4, 1, 1, steel5);
-            f.bar(x + 1, y + 4, 1, 1, steel5);
-        }
+        f.rows(look - 4, y - 4, "nn\neen", {{'n', night1}, {'e', eye}});
+        f.rows(look + 1, y - 4, " nn\nnee", {{'n', night1}, {'e', eye}});
+        f.feel({look - 4, look + 2, y - 3, 2, 1, f.zx() ? night2 : fur, eye});
+        f.bar(snout - 1, y, 2, 2, night1);
+        f.bar(snout - 3, y + 4, 6, 1, night1);
+        f.bar(snout - 3, y + 5, 1, 1, steel5);
+        f.bar(snout + 2, y + 5, 1, 1, steel5);
     };
     if (f.zx()) f.pair(mane, polygon({{13, -25}, {18, -22}, {22, -38}, {17, -33}}));
-    head(-12, -24, 0, 0.92);
-    head(12, -24, 0.33, 0.92);
-    head(0, -27, 0.66, 1.06);
+    head(-12.4, -22, -3, 0, 0.92);
+    head(12.4, -22, 3, 0.33, 0.92);
+    head(0, -27, 0, 0.66, 1.1);
 }
 
 void psychozoa(Foe& f) {
     const double pump = f.wave(1), lift = 4 * f.hit;
     const Colour bell = f.a, arm = f.b;
-    for (int i = 0; i < 6; ++i) {
-        const double x = -10 + 4 * i, bend = f.wave(2.2, i * 0.17), out = (i - 2.5) * (0.9 + 1.8 * f.hit);
-        f.part(i % 2 ? arm : lighter(arm, -1), limb({{x, -20, 2},
-                                                     {x + bend * 0.5 + out, -14 - lift * 1.4, 2},
-                                                     {x - bend * 0.6 + out * 2, -7 - lift * 2.6, 1.7},
-                                                     {x + bend + out * 2.6, -1 - lift * 4, 1.1}}));
+    for (int i = 0; i < 8; ++i) {  // thin arms that curl, and two broad ones with frills before them
+        const double side = (i - 3.5) / 3.5, x = 11.5 * side, bend = f.wave(2, i * 0.17),
+                     out = side * (2.4 + 6 * f.hit);
+        f.part(i % 2 ? arm : lighter(arm, -1), limb({{x, -20, 1.6},
+                                                     {x + bend * 0.6 + out * 0.4, -13 - lift * 1.4, 1.6},
+                                                     {x - bend * 0.6 + out, -6 - lift * 2.6, 1.4},
+                                                     {x + out * 1.4, -1.4 - lift * 4, 1.2},
+                                                     {x + out * 1.4 + 3 * side, -1.8 - lift * 4.4, 0.9},
+                                                     {x + out * 1.4 + 4.6 * side, -4 - lift * 4.4, 0.7}}));
+    }
+    for (const int s : {-1, 1}) {
+        std::vector<Joint> frill;
+        for (int i = 0; i < 6; ++i)
+            frill.push_back({s * (3.4 + 1.4 * f.hit * i) + f.wave(0.5 * i, 0.2 * i), -19.0 + (3.1 - lift * 0.5) * i,
+                             (i % 2 ? 2.9 : 2) - 0.2 * i});
+        f.part(lighter(arm), limb(frill));
     }
     if (!f.plain()) f.pair(f.zx() ? bell : arm, smooth({{11, -26}, {14, -28}, {21, -35}, {20, -28}, {14, -22}}));
     if (f.zx()) f.part(f.b, polygon({{-7, -36}, {-10, -45}, {-3, -39}, {0, -46}, {3, -39}, {10, -45}, {7, -36}}));
@@ -656,13 +726,16 @@ void psychozoa(Foe& f) {
     groove({{5, -36 + up, 0.6}, {4, -32 + up, 0.6}, {8, -31, 0.6}, {6, -28, 0.6}});
     groove({{-11, -31, 0.6}, {-10, -27, 0.6}});
     groove({{11, -32, 0.6}, {10.6, -27, 0.6}});
+    f.part(inside(flat(f.zx() ? night4 : lighter(bell, 2))), ellipse(-7, -34 - pump, 2.4, 1.2, -35));
     const double x = f.look();
-    f.part(inside(flat(lighter(bell, -2))), smooth({{x - 9, -25}, {x + 9, -25}, {x + 8, -21}, {x - 8, -21}}));
-    f.bar(x - 6, -25, 3, 3, f.plain() ? gold5 : f.eye);
-    f.bar(x + 3, -25, 3, 3, f.plain() ? gold5 : f.eye);
-    f.bar(x - 5, -24, 1, 2, night1);
-    f.bar(x + 4, -24, 1, 2, night1);
-    f.feel({x - 6, x + 3, -25, 3, 3, lighter(bell, -2), f.plain() ? gold5 : f.eye});
+    const Colour dark = lighter(bell, -2), eye = f.plain() ? gold5 : f.eye;
+    f.part(inside(flat(dark)),
+           smooth({{x - 11, -27}, {x, -24.6}, {x + 11, -27}, {x + 9, -20.6}, {x, -19.6}, {x - 9, -20.6}}));
+    f.rows(x - 8, -26, "e\neee\neene\n eee", {{'n', night1}, {'e', eye}});
+    f.rows(x + 4, -26, "   e\n eee\nenee\neee", {{'n', night1}, {'e', eye}});
+    f.feel({x - 8, x + 4, -26, 4, 4, dark, eye});
+    for (int i = -3; i <= 3; ++i)  // lights along the rim
+        f.bar(4 * i + (i < 0 ? 0 : -1), -19.6 + (i % 2 ? 0.6 : 0), 2, 1, lighter(arm, i % 2 ? 2 : 1));
 }
 
 void xenotaur(Foe& f) {

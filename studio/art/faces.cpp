@@ -1,5 +1,6 @@
 // What each portrait's face shows: the main characters by the mood in the portrait's name,
 // the townspeople by their character.
+#include <algorithm>
 #include <cstdlib>
 #include <initializer_list>
 #include <string>
@@ -19,34 +20,43 @@ struct Row {
     Mood mood;
 };
 // For the main characters: the first row with a word of the portrait's name counts.
-// Columns: words; brows, eyes, mouth, marks.
+// Columns: words; brows, eyes, mouth, marks, shape of the head, how many pixels its top leans to the right.
 constexpr Row moods[]{
-    {{"eyesclosed", "closed", "think"}, {calm, closed, line}},
-    {{"happy"}, {lifted, joy, laugh, blush}},
-    {{"yum"}, {lifted, joy, tongue, blush}},
-    {{"heartfelt"}, {worried, half, smile, blush}},
-    {{"heh", "smirk"}, {proud, half, smirk}},
-    {{"confident"}, {proud, open, smirk}},
+    {{"eyesclosed", "closed", "think"}, {calm, closed, line, 0, usual, 2}},
+    {{"happy"}, {lifted, joy, laugh, blush, usual, -2}},
+    {{"yum"}, {lifted, joy, tongue, blush, usual, -4}},
+    {{"heartfelt"}, {worried, half, smile, blush, usual, 3}},
+    {{"heh", "smirk"}, {proud, half, smirk, 0, usual, -4}},
+    {{"confident"}, {proud, open, smirk, 0, usual, -2}},
     {{"proud"}, {lifted, half, beam}},
-    {{"curious"}, {asking, tall, Mouth::round}},
+    {{"curious"}, {asking, tall, Mouth::round, 0, usual, -4}},
     {{"teary", "cry"}, {worried, tears, wave}},
-    {{"hurt"}, {worried, wink, wave, sweat}},
-    {{"worried2"}, {worried, away, sad}},
-    {{"sad", "worried"}, {worried, half, sad}},
-    {{"concerned"}, {worried, open, sad}},
+    {{"hurt"}, {worried, wink, wave, sweat, usual, -4}},
+    {{"worried2"}, {worried, away, sad, 0, usual, -2}},
+    {{"sad", "worried"}, {worried, half, sad, 0, usual, 3}},
+    {{"concerned"}, {worried, open, sad, 0, usual, -2}},
     {{"chaos"}, {angry, sharp, beam}},
     {{"firedup2"}, {shouting, joy, shout}},
     {{"yell", "firedup"}, {shouting, sharp, shout}},
     {{"mad", "phase"}, {angry, sharp, teeth}},
-    {{"hmph"}, {angry, closed, sad}},
+    {{"hmph"}, {angry, closed, sad, 0, usual, -3}},
     {{"gun", "serious", "battle"}, {angry, sharp, line}},
     {{"shook", "shocked"}, {shocked, dots, wave, sweat}},
-    {{"goof"}, {lifted, tall, tongue, blush}},
-    {{"wink"}, {lifted, wink, beam, blush}},
-    {{"pout"}, {angry, aside, pursed, blush}},
-    {{"shy"}, {shy, aside, small, blush}},
-    {{"dereze_mug", "ravodo_mug", "rozir_mug", "vavor_mug", "zivu_mug"}, {calm, open, line}},
+    {{"goof"}, {lifted, tall, tongue, blush, usual, 5}},
+    {{"wink"}, {lifted, wink, beam, blush, usual, 4}},
+    {{"pout"}, {angry, aside, pursed, blush, usual, -4}},
+    {{"shy"}, {shy, aside, small, blush, usual, 4}},
+    {{"ravodo_mug"}, {calm, half, line, pencil | moustache}},
+    {{"zivu_mug"}, {worried, open, small}},
+    {{"soldier_red"}, {calm, open, line, 0, usual, 4}},
+    {{"soldier_blue"}, {proud, open, line}},
+    {{"soldier_green"}, {shy, open, line, 0, usual, -2}},
+    {{"dereze_mug", "rozir_mug", "vavor_mug"}, {calm, open, line}},
 };
+// Those whose heads have a shape of their own.
+constexpr std::pair<std::string_view, Head> heads[]{{"dereze", narrow}, {"viruzo", square}, {"dizo", full},
+                                                    {"ravodo", square}, {"vavor", pointed}, {"zivu", square},
+                                                    {"saros", narrow}};
 
 // The townspeople, by the number of their portrait (mug_npc_1 ...). Each face shows one thing about the person.
 // Columns: brows, eyes, mouth, marks, shape of the head, how many pixels the top of the head leans to the right.
@@ -104,7 +114,7 @@ constexpr std::pair<int, Mood> townspeople[]{
     {60, {shouting, sharp, sad, plaster, square}},           // The Coach shouts at everybody
     {68, {shouting, tall, wave, ears, narrow}},              // Ward is curious and easily frightened
     {69, {lifted, joy, tooth, freckles, full}},              // Fenn has his birthday
-    {70, {calm, half, line, lines | bags, square}},          // Alma sells tickets and is bored
+    {70, {lifted, half, smile, lines | bags, square}},       // Alma sells tickets, and thinks she knows the heroine
     {71, {lifted, tall, smirk, soot, pointed}},              // Link practises shooting
     {72, {worried, up, line, bags, narrow}},                 // Tore is tired of polishing lamps
     {73, {worried, aside, Mouth::round, sweat, pointed}},    // Runa has lost three crates
@@ -216,8 +226,10 @@ Mood mood(std::string_view name) {
             if (who == number) return mood;
         return {};
     }
-    for (const Row& row : moods)
-        for (const char* word : row.words)
-            if (name.find(word) != std::string_view::npos) return row.mood;
-    return {};
+    const auto fits = [&](const char* word) { return name.find(word) != std::string_view::npos; };
+    const auto row = std::ranges::find_if(moods, [&](const Row& one) { return std::ranges::any_of(one.words, fits); });
+    Mood shown = row == std::end(moods) ? Mood{} : row->mood;
+    for (const auto& [who, head] : heads)
+        if (name.starts_with(who)) shown.head = head;
+    return shown;
 }

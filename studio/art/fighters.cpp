@@ -28,9 +28,9 @@ struct Dress {
 };
 Dress dress(const Fighter& who) {  // form 1 and 2: the stronger forms
     if (!who.dereze) {
-        if (who.form == 1) return {gold4, skin4, steel5, red4, steel2, steel5, night3, gold4, gold4};
+        if (who.form == 1) return {gold4, skin4, steel5, red3, steel2, steel5, night3, gold4, gold4};
         if (who.form == 2) return {steel5, skin4, red4, gold4, steel2, steel5, night3, red4, red4};
-        return {teal4, skin4, steel5, red4, night5, steel5, night3, teal4, clear};
+        return {teal4, skin4, steel5, red3, night5, steel5, night3, teal4, clear};
     }
     if (who.masked) return {night3, night3, night3, red3, night3, red2, night3, violet4, clear};
     if (who.form == 1) return {steel4, skin2, night4, red4, night3, night3, night3, red4, red4};
@@ -72,7 +72,8 @@ void Puppet::hold(Point hand, double angle, bool front) {
             const double length = great ? 33 : 18, wide = great ? 3.4 : 1.5;
             const Colour c = great ? gold4 : d.blade;
             part(gold4, limb({spot(2.6, 0, great ? 2 : 1.5)}));
-            part(gold3, great ? limb({spot(3, -4, 1.3), spot(3, 4, 1.3)}) : limb({spot(3.4, -2.4, 0.7), spot(3.4, 2.4, 0.7)}));
+            part(gold3,
+                 great ? limb({spot(3, -4, 1.3), spot(3, 4, 1.3)}) : limb({spot(3.4, -2.4, 0.7), spot(3.4, 2.4, 0.7)}));
             const double point = great ? 4.8 : 7;  // px from where the blade narrows to its end
             part(bright(c), polygon({at(4, -wide), at(length - point, -wide), at(length, great ? 0 : -wide),
                                      at(length - point, wide), at(4, wide)}));
@@ -91,11 +92,20 @@ void Puppet::hold(Point hand, double angle, bool front) {
                                            limb({spot(16, 9, 0.7), spot(20, 10.4, 0.8), spot(25, 8, 0.6)}));
             muzzle = at(24, 0);
             break;
-        case Tool::orb:
+        case Tool::orb: {  // a star of light
+            const double r = 2.4 + 4.6 * power;
+            const Point c = at(r + 0.6, 0);
+            part(flat(d.blade),
+                 star(c.x, c.y, r * 1.6, r * 0.7, 4, 90 * t) + star(c.x, c.y, r * 1.2, r * 0.8, 4, 90 * t + 45));
+            part(inside(flat(lighter(d.blade))), ellipse(c.x, c.y, r * 0.76, r * 0.76));
+            part(inside(flat(steel5)), ellipse(c.x, c.y, r * 0.48, r * 0.48));
+            muzzle = c;
+            break;
+        }
         case Tool::moon: {
-            const double r = 2.2 + (tool == Tool::moon ? 9 : 4.4) * power;
+            const double r = 2.2 + 9 * power;
             const Point c = at(r + 1, 0);
-            part(bright(tool == Tool::moon ? gold4 : d.blade), ellipse(c.x, c.y, r, r));
+            part(bright(gold4), ellipse(c.x, c.y, r, r));
             part(inside(flat(steel5)), ellipse(c.x - r * 0.35, c.y - r * 0.35, r * 0.3, r * 0.3));
             muzzle = c;
             break;
@@ -185,14 +195,22 @@ void Puppet::draw(const Stand& s) {
             part(bright(c.ring), polygon({{at.x, at.y - 4}, {at.x + 2.6, at.y}, {at.x, at.y + 4}, {at.x - 2.6, at.y}}));
         }
 
+    Paint cloth = c.trim;  // of the scarf
+    cloth.lightest = 1;
     if (!who.dereze) {  // the heroine's side tail, and the end of her scarf
         const Point tie = head + Point{-5, -4};
         const Point mid = flow(tie, 8, 14), low = flow(mid, 7.5, 58 + 5 * wave), end = flow(low, 7, 84 + 9 * wave);
         part(c.hair, limb({{tie.x, tie.y, 2.4}, {mid.x, mid.y, 4.1}, {low.x, low.y, 3.3}, {end.x, end.y, 0.7}}));
         part(inside(flat(lighter(c.hair, -1))), limb({{mid.x, mid.y + 1.6, 0.6}, {low.x, low.y + 1, 0.6}}));
-        const Point knot = neck + Point{-3, 0}, cloth = flow(knot, 7, 36 - 6 * wave),
-                    tip = flow(cloth, 7, 56 + 8 * wave);
-        part(c.trim, limb({{knot.x, knot.y, 1.8}, {cloth.x, cloth.y, 2.6}, {tip.x, tip.y, 1.4}}));
+        const Point knot = neck + Point{-3, 0}, fold = flow(knot, 7, 20 - 8 * wave),
+                    tip = flow(fold, 9, 62 + 12 * wave);
+        const auto beside = [&](Point from, Point to, double along, double across) {
+            const double dx = to.x - from.x, dy = to.y - from.y, d = std::sqrt(dx * dx + dy * dy);
+            return Point{to.x + (along * dx - across * dy) / d, to.y + (along * dy + across * dx) / d};
+        };
+        part(cloth, polygon({beside(fold, knot, 0, 1.4), beside(fold, knot, 0, -1.4), beside(knot, fold, 0, 2),
+                             beside(fold, tip, 0, 3), beside(fold, tip, -2.4, 0), beside(fold, tip, 0, -3),
+                             beside(knot, fold, 0, -2)}));
     }
     const Paint far_sleeve = lighter(c.coat, -1);
     {  // the arm and the leg farther from the viewer
@@ -309,7 +327,7 @@ void Puppet::draw(const Stand& s) {
         if (s.cries) bar(hx + 1.6, hy + 2.6, 2, 2, red1);
     }
     if (!who.dereze || who.masked)
-        part(c.trim,
+        part(cloth,
              limb({{neck.x - 3.6, neck.y + 0.2, 2.2}, {neck.x, neck.y + 0.8, 2.5}, {neck.x + 3.6, neck.y + 0.2, 2.1}}));
 
     if (!raised) near_arm();

@@ -610,5 +610,5 @@ std::vector<Family::Row> rows() {
         all.push_back({move.sprite, [&move](const Sprite& s) { return paint_move(move, s); }});
     return all;
 }
-const Family fighters("fighters", rows());
+const Family fighters(rows());
 }

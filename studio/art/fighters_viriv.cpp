@@ -16,5 +16,5 @@ Picture draw_viriv(const Sprite& s) {
     if (s.frame + 1 == s.frames) d.part(bright(teal4), star(14, -11, 7, 3, 8, 11));
     return d.finish();
 }
-const Family viriv("fighters", {{"spr_viriv_buster_side", draw_viriv}, {"spr_sss_viriv_burst", draw_viriv}});
+const Family viriv({{"spr_viriv_buster_side", draw_viriv}, {"spr_sss_viriv_burst", draw_viriv}});
 }

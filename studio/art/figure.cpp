@@ -16,7 +16,8 @@ constexpr int left = 12, top = 11;  // where the grid's (0, 0) is in the picture
 
 struct Canvas {
     Picture picture{40, 40};
-    int aside = 0;  // px by which all is drawn further to the right
+    int aside = 0;   // px by which all is drawn further to the right
+    int fuller = 0;  // 1: the column beside each eye is drawn twice, for a broad head; -1: it is left out
 
     // Draws a pattern in colour `c`, a pixel for each character. `#`: lighter at upper and left edges, darker at lower
     // and right ones. `o`: just `c`; `+` and `*`: one and two tones lighter; `-` and `=`: one and two darker; a point
@@ -57,12 +58,27 @@ struct Canvas {
             ++i;
         }
     }
-    void dot(int x, int y, Colour c) { picture.dot(left + aside + x, top + y, c); }
-    void bar(int x, int y, int w, int h, Colour c) { picture.rect(left + aside + x, top + y, w, h, c); }
+    void dot(int x, int y, Colour c) {
+        const int out = x <= 4 ? -1 : x >= 11 ? 1 : 0;
+        const bool beside = x == 4 || x == 11;
+        if (fuller >= 0 || !beside) picture.dot(left + aside + x + out * fuller, top + y, c);
+        if (fuller > 0 && beside) picture.dot(left + aside + x, top + y, c);
+    }
+    void bar(int x, int y, int w, int h, Colour c) {
+        for (int i = 0; i < w; ++i)
+            for (int j = 0; j < h; ++j) dot(x + i, y + j, c);
+    }
     Colour at(int x, int y) const { return picture.at(left + aside + x, top + y); }
 };
 
 enum View { front, side, back };
+
+// By how many px each Build is wider than the usual one, from the shoulders down to the belt: on both sides, and, seen
+// from the side, at the back and at the belly.
+constexpr int builds[][3][6] = {{},
+                                {{0, 1, 2, 2, 2, 1}, {0, 1, 1, 1, 1, 1}, {0, 1, 2, 2, 2, 1}},
+                                {{1, 2, 2, 2, 1, 1}, {0, 1, 1, 1, 0, 0}, {1, 1, 1, 1, 0, 0}},
+                                {{-1, -1, -1, -1, -1, -1}, {}, {-1, -1, -1, -1, -1, -1}}};
 
 // Where a foot is on its way, in px: how far before the hip, and how high above the ground. `phase` 0 to 1: it comes
 // down before the body, stays on the ground until it is behind, and swings forward again.
@@ -585,6 +601,16 @@ struct Painter : Way {
         if (s.pose == Pose::kneel) short_legs = 4;
     }
     int lowered() const { return sink + short_legs; }
+    // By how many px the body is wider at the left or right of the picture. Row 0: the shoulders; 5: the belt.
+    int wider(int row, bool right) const {
+        if (who.age == Age::child) return -1;
+        return who.wider + builds[int(who.build)][view != side ? 0 : 1 + right][std::clamp(row, 0, 5)] +
+               (bent() && view == side && row < 3);
+    }
+    // By how many px the body is longer and one sees less of the legs.
+    int longer() const { return who.build == Build::round || (who.build != Build::usual && who.taller > 0); }
+    // Old people stoop.
+    bool bent() const { return who.age == Age::old && stance.rests > 0; }
     // A sine from -1 to 1 with so many periods in two steps; 0 for whoever stands.
     double wave(double ahead = 0, int periods = 1) const {
         return moves ? maths::sin(2 * pi * (phase * periods + ahead)) : 0;
@@ -597,6 +623,7 @@ struct Painter : Way {
     // Whether this hand has the tool of somebody busy. The other one may hold something before the body.
     bool works(bool right) const { return right == (view == side); }
     const Trade& trade() const { return trades[int(stance.work)]; }
+    Hold fitted(Hold) const;
     Hold busy_hand(bool right) const;
     int broom_at(int row) const;
     void carry(int x, int y, std::string_view rows, Colour c);
@@ -727,12 +754,21 @@ int Painter::broom_at(int row) const {
     const double swing = stance.work == Work::sweeps ? swings[stance.stroke] * (row - grip) / 7.0 : 0;
     return view == back ? whole(-swing) : view == side ? 13 + whole(swing) : 15 + whole(swing);
 }
+// Hands reach as far round a broad body as round any other, and its elbows don't stick out.
+Hold Painter::fitted(Hold it) const {
+    const int w = wider(1, true);
+    if (view == side && it.hand.x > 1) it.hand.x += std::max(0, wider(2, true));
+    if (view != side && it.hand.x < 0) it.hand.x *= 1 + w / 5.0;
+    if (view != side && w > 0) it.elbow.x = std::max(std::min(it.elbow.x, 0.0), it.elbow.x - w / 2.0);
+    return it;
+}
 // An arm of somebody busy. From the side a hand is nearer to the body, and before it.
 Hold Painter::busy_hand(bool right) const {
     const Trade& it = trade();
     if (!works(right) && !*it.held) return hangs;
     const Vec hand = works(right) ? it.strokes[stance.stroke].hand : Vec{it.x - 1.0, it.y + 2.0};
-    const Vec there{view == side ? 5 + (hand.x - 8) * 0.4 : right ? 2 - hand.x : hand.x - 12, hand.y - 12};
+    const int w = wider(1, true);
+    const Vec there{view == side ? 5 + (hand.x - 8) * 0.4 : (right ? 2 - hand.x : hand.x - 12) - w, hand.y - 12};
     return {{std::max(there.x, 0.0) / 3, 2}, there};
 }
 bool Painter::carries(bool right) const {
@@ -752,14 +788,14 @@ bool Painter::speaks_with(bool right) const {
 Hold Painter::hold(bool right) const {
     constexpr Hold grips[] = {{{1, 2}, {2, 0.5}}, {{1, 2.5}, {5, 2}}}, leans{{1, 2.5}, {4, 2}};
     const bool near = view == side && right, stick = who.wears(staff | mop | broom);
-    Hold own = view == side && !right ? hangs : resting[int(who.rest)][near ? 2 : !right];
+    Hold own = view == side && !right ? hangs : fitted(resting[int(who.rest)][near ? 2 : !right]);
     if (stick && (near || !right)) own = grips[near];
     if (carries(right)) own = near && who.wears(cane) ? leans : stick ? own : hangs;
     if (stance.work > Work::sweeps) own = busy_hand(right);
     if (stance.work == Work::sweeps && stance.stroke && view != side && right)
         own = {{0, 3}, {view == back ? broom_at(16) - 12.0 : 3.0 - broom_at(16), 4}};
     const Hold calm = between(hangs, own, stance.rests);
-    return speaks_with(right) ? between(calm, holds[stance.gesture][view == side], stance.shown) : calm;
+    return speaks_with(right) ? between(calm, fitted(holds[stance.gesture][view == side]), stance.shown) : calm;
 }
 void Painter::bent_arm(bool right, int x, int outwards, int darker, bool whole_arm) {
     const Colour sleeve = lighter(at_the_beach() || who.garment == Garment::vest ? who.skin : who.main, -darker);
@@ -783,7 +819,7 @@ void Painter::bent_arm(bool right, int x, int outwards, int darker, bool whole_a
 }
 // Without `whole_arm` only forearms and hands, which are before the scarf.
 void Painter::bent_arms(bool whole_arm) {
-    const int w = who.age == Age::child ? -1 : who.wider;
+    const int w = wider(1, true);
     const bool right = hold(true) != hangs, other = hold(false) != hangs;
     if (view == side) {
         if (right) bent_arm(true, 7, 1, 0, whole_arm);
@@ -794,10 +830,11 @@ void Painter::bent_arms(bool whole_arm) {
 }
 
 void Painter::legs() {
+    const bool thick = who.build == Build::round, apart = who.build == Build::sturdy;
     if (moves) {  // the far leg first
         const double below = (runs ? stands_running : stands_walking) / 2;
-        step(phase + below + 0.5, 8, 1);
-        return step(phase + below, 5, 0);
+        step(phase + below + 0.5, 8 + (thick || apart), 1);
+        return step(phase + below, 5 - (thick || apart), 0);
     }
     const int up = short_legs;
     const int length = stance.flying && view == front ? 3 : 6 - up;
@@ -817,7 +854,8 @@ void Painter::legs() {
                 const int light = is_shoe          ? (y == length - 2 && i == 0 && !darker ? 1 : 0)
                                   : i == width - 1 ? (view == side || darker ? -1 : -2)
                                                    : 0;
-                canvas.dot(x + i, row, lighter(c, light));
+                const bool darkest = light == -2 && tone(c) == 1;  // one would see a single leg
+                canvas.dot(x + i, row, darkest ? night3 : lighter(c, light));
             }
         }
     };
@@ -826,27 +864,35 @@ void Painter::legs() {
         leg(6, 4, 0);
         canvas.bar(6 + 4 + at_ease(), 22, 1, 1, lighter(shoe, -1));
     } else {
-        leg(5 - (at_ease() && view == back), 3, 0);
-        leg(8 + (at_ease() && view == front), 3, 1);
+        leg(5 - thick - apart - (at_ease() && view == back), 3 + thick, 0);
+        leg(8 + apart + (at_ease() && view == front), 3 + thick, 1);
     }
 }
 
 void Painter::torso() {
-    const int y = 11 + lowered(), w = who.age == Age::child ? -1 : who.wider;
+    const int y = 11 + lowered(), w = who.wider;
     const Colour main = at_the_beach() ? who.skin : who.main, second = who.second;
     const auto row = [&](int from, int to, char c = '#') {
         return std::string(std::size_t(std::max(0, to - from + 1)), c) + '\n';
     };
     const bool skirt = who.garment == Garment::dress || who.garment == Garment::robe,
                coat = who.garment == Garment::coat;
-    const int hem = who.garment == Garment::robe ? 21 : who.garment == Garment::dress ? 19 : coat ? 18 : 16;
+    const int hem = who.garment == Garment::robe    ? 21 - short_legs
+                    : who.garment == Garment::dress ? 19
+                                                    : (coat ? 18 : 16) + longer();
     // All garments share this body; skirts get wider towards the hem.
     const int first = view == side ? 5 : 4, last = view == side ? 10 : 11;
     std::string body;
-    const int x0 = first - w - 2;  // leaves room for the widest skirt
+    constexpr int x0 = -4;  // leaves room for the widest skirt
+    const auto from = [&](int r) { return first - wider(r, false); };
+    const auto to = [&](int r) { return last + wider(r, true); };
+    const auto belt = [&](int r, Colour c) { canvas.bar(from(r), y + r, to(r) - from(r) + 1, 1, c); };
+    const auto before = [&](int r, int end, int wide) {  // a strip along the belly
+        for (; r < end; ++r) canvas.bar(to(r) - wide + 1, y + r, wide, 1, second);
+    };
     for (int r = 11; r <= hem; ++r) {
         const int flare = r <= 16 ? 0 : skirt ? std::min(2, (r - 15) / 2) : 0;
-        const int a = first - w - flare, b = last + w + flare;
+        const int a = from(r - 11) - flare, b = to(r - 11) + flare;
         body += std::string(std::size_t(a - x0), '.') + row(a, b);
     }
     canvas.patch(x0, y, body, main);
@@ -854,8 +900,8 @@ void Painter::torso() {
     if (view == front) {
         switch (who.garment) {
             case Garment::tunic:
-                canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, second);
-                canvas.dot(11 + w, y + 4, lighter(second, -1));
+                belt(4, second);
+                canvas.dot(to(4), y + 4, lighter(second, -1));
                 canvas.bar(7, y, 2, 1, lighter(who.skin, -1));
                 break;
             case Garment::coat:
@@ -867,7 +913,7 @@ void Painter::torso() {
                 canvas.dot(9, y + 1, lighter(main, 1));
                 break;
             case Garment::dress:
-                canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, second);
+                belt(4, second);
                 canvas.bar(6, y, 4, 1, second);
                 break;
             case Garment::vest:
@@ -883,27 +929,25 @@ void Painter::torso() {
                 canvas.dot(10, y + 1, second);
                 break;
             case Garment::robe:
-                canvas.bar(7, y + 1, 2, 10, second);
-                canvas.bar(8, y + 1, 1, 10, lighter(second, -1));
+                canvas.bar(7, y + 1, 2, hem - 11, second);
+                canvas.bar(8, y + 1, 1, hem - 11, lighter(second, -1));
                 canvas.bar(6, y, 4, 1, second);
                 break;
             case Garment::trunks:
             case Garment::swimsuit: break;
         }
     } else if (view == back) {
-        if (who.garment == Garment::tunic || who.garment == Garment::dress)
-            canvas.bar(4 - w, y + 4, 8 + 2 * w, 1, lighter(second, -1));
+        if (who.garment == Garment::tunic || who.garment == Garment::dress) belt(4, lighter(second, -1));
         if (who.garment == Garment::apron) {
-            canvas.bar(4 - w, y + 3, 8 + 2 * w, 1, second);
+            belt(3, second);
             canvas.bar(7, y + 4, 2, 2, second);
         }
         if (coat) canvas.bar(8, y + 5, 1, 3, lighter(main, -2));
     } else {
-        if (who.garment == Garment::tunic || who.garment == Garment::dress)
-            canvas.bar(5 - w, y + 4, 6 + 2 * w, 1, second);
-        if (who.garment == Garment::vest) canvas.bar(9 + w, y, 2, 6, second);
-        if (coat || who.garment == Garment::robe) canvas.bar(10 + w, y + 1, 1, hem - 11, second);
-        if (who.garment == Garment::apron) canvas.bar(9 + w, y + 2, 2, 4, second);
+        if (who.garment == Garment::tunic || who.garment == Garment::dress) belt(4, second);
+        if (who.garment == Garment::vest) before(0, 6, 2);
+        if (coat || who.garment == Garment::robe) before(1, hem - 10, 1);
+        if (who.garment == Garment::apron) before(2, 6, 2);
     }
     if (at_the_beach()) {
         const int x = view == side ? 5 - w : 4 - w, width = (view == side ? 6 : 8) + 2 * w;
@@ -925,8 +969,8 @@ void Painter::torso() {
 
 void Painter::arms() {
     if (stance.pose == Pose::hang) return;
-    const int y = 12 + lowered(), w = who.age == Age::child ? -1 : who.wider;
-    const int more = who.wider ? 1 : 0;
+    const int y = 12 + lowered(), w = wider(1, true);
+    const int more = who.wider ? 1 : longer();
     const Colour sleeve = at_the_beach() || who.garment == Garment::vest ? who.skin : who.main;
     // How far the left arm of the picture, or the near one, is before the body (1) or behind it (-1): it swings against
     // the leg on its side.
@@ -951,7 +995,8 @@ void Painter::arms() {
             const int fist = before > 0.5 ? 2 : before > -0.4 ? 1 : 0;
             const Colour c = r > length - fist ? who.skin : sleeve;
             if (before > 0 && r > 1) bent = whole(before * (r - 1)) * inwards;
-            canvas.bar(x + bent, y + r, 2, 1, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
+            const int aside = std::min(1, wider(r + 1, true) - w);  // the belly pushes the arm outwards
+            canvas.bar(x + bent - inwards * aside, y + r, 2, 1, lighter(c, (r == 0 && !darker ? 1 : 0) - darker));
         }
         if (bent) canvas.bar(x + bent, y + length + 1, 2, 1, lighter(sleeve, -2));
     };
@@ -999,9 +1044,12 @@ void Painter::arms() {
         canvas.bar(5, y + 2, 1, 2, who.skin);
         canvas.bar(10, y + 2, 1, 2, lighter(who.skin, -1));
     }
+    if (w > 0)  // broad shoulders slope
+        for (int x : {2 - w, 13 + w})
+            if (!canvas.at(x, y - 1)) canvas.dot(x, y, clear);
     // A darker line between the arms and the body.
     for (int r = 1; r < 5; ++r)
-        for (int x : {4 - w, 11 + w})
+        for (int x : {4 - wider(r + 1, false), 11 + wider(r + 1, true)})
             if (const Colour c = canvas.at(x, y + r)) canvas.dot(x, y + r, lighter(c, -1));
 }
 
@@ -1052,7 +1100,8 @@ void Painter::hair() {
         const Picture before = canvas.picture;
         canvas.patch(cut.x, cut.y + y, cut.front, who.hair_colour);
         for (int row = 7 + y; row <= 10 + y; ++row)
-            for (int x = 4; x <= 11; ++x) canvas.dot(x, row, before.at(left + x, top + row));
+            for (int x = 4 - canvas.fuller; x <= 11 + canvas.fuller; ++x)
+                canvas.picture.dot(left + canvas.aside + x, top + row, before.at(left + canvas.aside + x, top + row));
     }
     if (view == side) canvas.patch(cut.side_x, cut.side_y + y, cut.side, who.hair_colour);
     if (view == back && who.hair == Hair::bald)
@@ -1192,7 +1241,7 @@ void Painter::on_the_back() {
 
 // Scarves, straps and things in the hands: drawn over the body, but under the hair.
 void Painter::round_the_neck() {
-    const int y = lowered(), w = who.wider;
+    const int y = lowered(), w = wider(5, true);
     if (who.wears(scarf)) {
         const Colour c = who.worn_colour;
         if (view == side)
@@ -1211,13 +1260,25 @@ void Painter::round_the_neck() {
         if (view == side)
             canvas.patch(5, 11 + y, ".###\n####", gold4);
         else {
-            canvas.patch(2 - w, 11 + y, "###\n###", gold4);
-            canvas.patch(11 + w, 11 + y, "###\n###", gold4);
+            canvas.patch(2 - wider(1, false), 11 + y, "###\n###", gold4);
+            canvas.patch(11 + wider(1, true), 11 + y, "###\n###", gold4);
         }
         if (view == front) {
             canvas.dot(9, 13 + y, gold5);
             canvas.dot(10, 13 + y, red4);
         }
+    }
+    if (who.wears(armour)) {
+        const Colour plate = lighter(who.main, 2);
+        const auto shoulder = [&](int x) {
+            canvas.patch(x, 10 + y, ".##\n####\n----", plate);
+            canvas.bar(x, 13 + y, 4, 1, gold4);
+        };
+        if (view == side)
+            shoulder(6);
+        else
+            shoulder(1 - wider(1, false)), shoulder(11 + wider(1, true));
+        if (view == front) canvas.bar(7, 12 + y, 2, 2, teal4);
     }
     if (who.wears(shoulder_plate)) {
         if (view == front) canvas.patch(10, 10 + y, ".####\n######\n######\n..###", gold4);
@@ -1271,6 +1332,10 @@ void Painter::round_the_neck() {
         if (view == side) {
             canvas.patch(9, 13 + y, "########\n###", steel3);
             canvas.bar(10, 14 + y, 2, 1, who.skin);
+        }
+        if (view == back) {  // the gun looks out beside the head
+            canvas.patch(14, -2 + y, "#\n#\n#\n#\n#\n#\n##\n##\n##\n##\n##\n##\n##", steel3);
+            canvas.bar(14, 11 + y, 2, 2, who.skin);
         }
     }
 }
@@ -1579,15 +1644,17 @@ void Painter::on_the_neck(void (Painter::*draw)()) {
     const auto turn_over = [&] {
         if (head.mirror != body.mirror) canvas.picture = mirrored(canvas.picture);
     };
-    const int bent = who.age == Age::old && stance.rests > 0, leans = at_ease() ? (body.view == back ? 1 : -1) : 0;
-    const int forward = head.view == side ? sad() + bent : leans;
-    int bows = (stance.gesture == gait::bows) + sad() + bent + trade().strokes[stance.stroke].bows;
+    const int leans = at_ease() ? (body.view == back ? 1 : -1) : 0;
+    const int forward = head.view == side ? sad() + 2 * bent() : leans;
+    int bows = (stance.gesture == gait::bows) + sad() + bent() + trade().strokes[stance.stroke].bows;
     if (sad() && head.view == back) ++bows;  // from behind one sees nothing else of it
     turn_over();
     static_cast<Way&>(*this) = head;
     sink += bows;
     canvas.aside += forward;
+    canvas.fuller = who.build == Build::round ? 1 : who.build == Build::slim ? -1 : 0;
     (this->*draw)();
+    canvas.fuller = 0;
     canvas.aside -= forward;
     sink -= bows;
     static_cast<Way&>(*this) = body;

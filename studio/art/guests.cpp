@@ -7,7 +7,9 @@ namespace {
 constexpr int width = 40, foot = 34, knees = 30, lower = 4;
 
 Picture seated(const char* portrait, Stance stance, int nods) {
-    Picture p = figure(person(portrait), stance);
+    Person who = person(portrait);
+    who.taller = 0;  // long legs are under the table
+    Picture p = figure(who, stance);
     const auto sink = [&](int from, int by) {
         for (int y = from; y >= 0; --y)
             for (int x = 0; x < width; ++x) p.dot(x, y, y < by ? clear : p.at(x, y - by));
@@ -75,7 +77,7 @@ Picture town_without_light(const Sprite& s) {
     return p;
 }
 
-const Family guests("guests", {{"prop_seated_*", guest},
-                               {"spr_npc_copernicus_19", at_their_table},
-                               {"spr_town_without_light", town_without_light}});
+const Family guests({{"prop_seated_*", guest},
+                     {"spr_npc_copernicus_19", at_their_table},
+                     {"spr_town_without_light", town_without_light}});
 }

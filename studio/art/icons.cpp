@@ -315,12 +315,12 @@ Picture draw_border(const Sprite& s) {
     return p;
 }
 
-const Family icons("icons", {
-                                {"spr_items", draw_item},
-                                {"spr_battle_hud_skills_icons_active", draw_active_icon},
-                                {"spr_battle_hud_skills_icons_support_lv*", draw_support_icon},
-                                {"spr_battle_hud_skills_active", draw_active_picture},
-                                {"spr_battle_hud_skills_support_lv*", draw_support_picture},
-                                {"spr_battle_hud_skills_icons_borders", draw_border},
-                            });
+const Family icons({
+    {"spr_items", draw_item},
+    {"spr_battle_hud_skills_icons_active", draw_active_icon},
+    {"spr_battle_hud_skills_icons_support_lv*", draw_support_icon},
+    {"spr_battle_hud_skills_active", draw_active_picture},
+    {"spr_battle_hud_skills_support_lv*", draw_support_picture},
+    {"spr_battle_hud_skills_icons_borders", draw_border},
+});
 }

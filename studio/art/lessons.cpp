@@ -122,5 +122,5 @@ Picture draw_attacks(const Sprite&) {
     constexpr int lesson = 9;  // the row {attacks} of `lessons`
     return enlarged(draw_lesson({.name = "attacks", .frames = 12, .width = 250, .height = 130, .frame = lesson}), 2);
 }
-const Family family("lessons", {{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
+const Family family({{"spr_tutorials_blank", draw_lesson}, {"spr_tutorial_enemy_attacks", draw_attacks}});
 }

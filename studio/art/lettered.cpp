@@ -241,7 +241,7 @@ Picture draw_lettered(const Sprite& s) {
 const Family family = [] {
     std::vector<Family::Row> rows;
     for (const Lettered& one : pictures) rows.push_back({std::string(one.name), draw_lettered});
-    return Family("lettered", rows);
+    return Family(rows);
 }();
 }
 

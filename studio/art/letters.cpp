@@ -598,14 +598,14 @@ std::function<Picture(const Sprite&)> alphabet(Face face, std::u32string order, 
     };
 }
 
-const Family letters("letters", {
-                                    {"spr_fnt_smol", alphabet(Face::small, alphabets::western())},
-                                    {"spr_fnt_smol_jp", alphabet(Face::small, alphabets::extended())},
-                                    {"spr_fnt_number", alphabet(Face::number, std::u32string(alphabets::numbers))},
-                                    {"spr_fnt_text", alphabet(Face::text, alphabets::western())},
-                                    {"spr_fnt_tall", alphabet(Face::tall, alphabets::western(), 1)},
-                                    {"spr_fnt_chonk", alphabet(Face::heading, alphabets::western(), 4)},
-                                    {"spr_fnt_battle", alphabet(Face::battle, alphabets::extended(), 1)},
-                                    {"spr_fnt_battle_yellow", alphabet(Face::battle, alphabets::extended(), 1, gold5)},
-                                });
+const Family letters({
+    {"spr_fnt_smol", alphabet(Face::small, alphabets::western())},
+    {"spr_fnt_smol_jp", alphabet(Face::small, alphabets::extended())},
+    {"spr_fnt_number", alphabet(Face::number, std::u32string(alphabets::numbers))},
+    {"spr_fnt_text", alphabet(Face::text, alphabets::western())},
+    {"spr_fnt_tall", alphabet(Face::tall, alphabets::western(), 1)},
+    {"spr_fnt_chonk", alphabet(Face::heading, alphabets::western(), 4)},
+    {"spr_fnt_battle", alphabet(Face::battle, alphabets::extended(), 1)},
+    {"spr_fnt_battle_yellow", alphabet(Face::battle, alphabets::extended(), 1, gold5)},
+});
 }

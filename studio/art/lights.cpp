@@ -132,19 +132,19 @@ Picture above_gold(const Sprite& s) {
     return lamp(s, gold4, [](double x, double y) { return std::hypot(x / 70, y / 40); });
 }
 
-const Family lights("lights", {{"spr_clock_hands", hands},
-                               {"spr_clock_rim", rim},
-                               {"spr_far_flash", far_flash},
-                               {"spr_light_candle", candle},
-                               {"spr_light_torch", torch},
-                               {"spr_light_cell", on_the_chair},
-                               {"spr_light_core", round_the_core},
-                               {"spr_light_disc", above_gold},
-                               {"spr_light_home", from_the_soul},
-                               {"spr_light_two", round_both},
-                               {"spr_light_dereze", dereze_and_core},
-                               {"spr_light_doorway", doorway},
-                               {"spr_light_fissure", out_of_the_fissure},
-                               {"spr_light_shoulder", dereze_shoulder},
-                               {"spr_saros_long_shadow", general_shadow}});
+const Family lights({{"spr_clock_hands", hands},
+                     {"spr_clock_rim", rim},
+                     {"spr_far_flash", far_flash},
+                     {"spr_light_candle", candle},
+                     {"spr_light_torch", torch},
+                     {"spr_light_cell", on_the_chair},
+                     {"spr_light_core", round_the_core},
+                     {"spr_light_disc", above_gold},
+                     {"spr_light_home", from_the_soul},
+                     {"spr_light_two", round_both},
+                     {"spr_light_dereze", dereze_and_core},
+                     {"spr_light_doorway", doorway},
+                     {"spr_light_fissure", out_of_the_fissure},
+                     {"spr_light_shoulder", dereze_shoulder},
+                     {"spr_saros_long_shadow", general_shadow}});
 }

@@ -16,30 +16,36 @@ Picture draw_glint(const Sprite& s) {
     return d.picture;
 }
 
-// Riptide swims under the floor: one sees his fin, the wave in front of it and the foam behind.
+// Riptide swims under the floor: one sees his fin, a wave in front of it, and a wake that breaks into foam.
 Picture draw_fin(const Sprite& s) {
     const Colour skin[] = {blue3, teal3, night4};
     const double lift = s.frame % 2;
     Drawing d = s.drawing();
-    Drawing water = layer(d);
-    for (const int side : {-1, 1})
-        water.part(flat(teal4), smooth({{-15, 0},
-                                        {-8, side * 4.0},
-                                        {14, side * 6.0},
-                                        {44 - 3 * lift, side * (8 + lift)},
-                                        {16, side * 3.0},
-                                        {-2, 0}}));
-    put(d, water.finish(teal2));
-    for (int i = 0; i < 9; ++i) {  // sparkles on the water
-        const double x = -10 + (i * 13 + 5 * s.frame) % 52, y = (i % 2 ? 1 : -1) * (3 + 0.09 * (x + 10));
-        d.bar(x, y, i % 3 ? 2 : 3, 1, steel5);
+    for (int x = -18; x < 47; ++x) {
+        const double behind = x + 18, opens = 2.2 * std::sqrt(behind), fades = 1 - behind / 66;
+        for (int y = -14; y < 15; ++y) {
+            const double aside = std::fabs(y * 1.25),
+                         ripple = maths::sin(behind * 0.55 - s.frame * pi / 2 - aside * 0.5);
+            const double from_rim = opens - aside;
+            if (from_rim < 0) continue;
+            const bool foam = from_rim < 2.6 - behind * 0.018 && ripple > -1.3 + behind * 0.024;
+            d.dot(x, y,
+                  foam ? thin(from_rim < 1.3 ? blue5 : steel5, std::min(1.0, 1.6 * fades))
+                  : ripple > 0.7 && from_rim < opens * 0.55 ? thin(blue5, 0.7 * fades)
+                                                            : thin(blue3, 0.75 * fades));
+        }
     }
     Drawing fin = layer(d);
-    fin.part(skin[s.tier()], smooth({{-9, 1}, {-5, -8}, {3, -16 - lift}, {10, -19 - lift}, {7, -9}, {9, 1}}));
+    fin.part(skin[s.tier()],
+             smooth({{-10, 1}, {-7, -8}, {-1, -17 - lift}, {9, -23 - lift}, {7.5, -15}, {8, -9}, {11, 1}}));
+    fin.part(inside(flat(lighter(skin[s.tier()], -1))),
+             polygon({{11, -12 - lift}, {4, -10.5 - lift}, {11, -8.6 - lift}}));
     put(d, fin.finish());
-    for (int i = 0; i < 5; ++i) {  // spray in front of the fin
+    for (int i = -2; i < 4; ++i)  // foam where it cuts the water
+        d.part(edgeless((i + s.frame) % 2 ? steel5 : blue5), ellipse(i * 3.6 - 2, 1.6 + i % 2 * 0.6, 2.8, 1.3));
+    for (int i = 0; i < 6; ++i) {  // spray
         const double out = (i * 2 + s.frame) % 5;
-        d.bar(-13 - 1.6 * out - i % 2, -2 - 2.4 * out + 0.5 * out * out, 2, 2, i % 2 ? steel5 : teal5);
+        d.bar(-12 - 1.8 * out - i % 2, -2 - 3 * out + 0.6 * out * out, 2, 2, i % 2 ? steel5 : blue5);
     }
     return d.picture;
 }
@@ -84,10 +90,10 @@ Picture draw_heat(const Sprite& s) {
     return d.picture;
 }
 
-const Family omens("omens", {
-                                {"spr_glint", draw_glint},
-                                {"spr_riptide_fin*", draw_fin},
-                                {"spr_murk_grimrock_burrow*", draw_burrow},
-                                {"spr_dragon_heat*", draw_heat},
-                            });
+const Family omens({
+    {"spr_glint", draw_glint},
+    {"spr_riptide_fin*", draw_fin},
+    {"spr_murk_grimrock_burrow*", draw_burrow},
+    {"spr_dragon_heat*", draw_heat},
+});
 }

@@ -24,7 +24,7 @@ namespace {
 constexpr const char* usage =
     "paint CONTENT_DIR OUT_DIR                      every sprite without a file of its own\n"
     "paint CONTENT_DIR OUT_DIR --only PATTERN...    these only\n"
-    "paint CONTENT_DIR OUT_DIR --sheets [--frames N] [--scale N] [PATTERN...]   labelled overviews by family\n";
+    "paint CONTENT_DIR OUT_DIR --sheets [--frames N] [--scale N] [PATTERN...]   overviews by the file that draws\n";
 
 std::uint64_t hash(std::string_view bytes, std::uint64_t h = 0xcbf29ce484222325u) {
     for (char c : bytes) h = (h ^ std::uint8_t(c)) * 0x100000001b3u;
@@ -51,7 +51,10 @@ std::vector<Row> read_catalogue() {
         if (s.name.starts_with("mug_")) key << identity(s.name) << ' ';
         key << s.name << ' ' << s.frames << ' ' << s.width << ' ' << s.height << ' ' << s.x << ' ' << s.y << ' '
             << int(s.gait);
-        if (gait::shows_people(s.gait)) key << ' ' << int(person(s.name).rest) << ' ' << int(work_of(s.name));
+        if (gait::shows_people(s.gait)) {
+            const Person who = person(s.name);
+            key << ' ' << int(who.rest) << ' ' << int(who.build) << ' ' << who.taller << ' ' << int(work_of(s.name));
+        }
         rows.push_back({s, key.str()});
     }
     if (rows.empty()) throw std::runtime_error("no sprites in " + path.string());
@@ -64,10 +67,9 @@ Drawn frame(const Sprite& sprite) {
     Drawn drawn = draw(sprite);
     const int times = drawn.picture.width ? sprite.width / drawn.picture.width : 0;
     if (!times || drawn.picture.width * times != sprite.width || drawn.picture.height * times != sprite.height)
-        throw std::runtime_error(sprite.name + ": family \"" + drawn.family + "\" drew " +
-                                 std::to_string(drawn.picture.width) + " x " + std::to_string(drawn.picture.height) +
-                                 " for a sprite of " + std::to_string(sprite.width) + " x " +
-                                 std::to_string(sprite.height));
+        throw std::runtime_error(sprite.name + ": " + drawn.file + ".cpp drew " + std::to_string(drawn.picture.width) +
+                                 " x " + std::to_string(drawn.picture.height) + " for a sprite of " +
+                                 std::to_string(sprite.width) + " x " + std::to_string(sprite.height));
     return drawn;
 }
 
@@ -208,11 +210,11 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
         const Sprite& sprite = rows[k].sprite;
         const int shown = std::min(pictures_in(sprite), frames);
         Picture strip;
-        std::string family;
+        std::string file;
         for (int i = 0; i < shown; ++i) {
             Drawn drawn = draw(sprite.picture(i));
             const Picture& p = drawn.picture;
-            family = drawn.family;
+            file = drawn.file;
             if (!strip.width)
                 strip = Picture(std::min(page_width, p.width * shown), std::min(p.height, page_height - 20));
             strip.paste(p, i * p.width, 0);
@@ -227,23 +229,21 @@ void sheets(const std::vector<Row>& rows, const fs::path& out, int frames, int s
             cell.write(0, strip.height + 2 + 7 * line, label.substr(0, letters), steel3);
             label.erase(0, letters);
         }
-        cells[k] = {family, std::move(cell)};
+        cells[k] = {file, std::move(cell)};
     });
-    std::map<std::string, std::vector<const Picture*>> families;
-    for (const auto& [family, cell] : cells) families[family].push_back(&cell);
+    std::map<std::string, std::vector<const Picture*>> drawn_in;
+    for (const auto& [file, cell] : cells) drawn_in[file].push_back(&cell);
     fs::create_directories(out);
-    for (const auto& entry : families) {
+    for (const auto& entry : drawn_in) {
         int number = 1, x = gap, y = gap, high = 0;
         Picture page(page_width + 2 * gap, page_height, night4);
         const auto turn_page = [&] {
-            std::string name = entry.first.empty() ? "nobody" : entry.first;
-            std::replace(name.begin(), name.end(), ' ', '-');
             Picture cut(page.width, std::min(page_height, y + high + gap), night4);
             cut.paste(page, 0, 0);
             // Shows see-through colours on the sheet: veil as a dark ground, glass as opaque.
             for (Colour& c : cut.pixels)
                 if (rgba(c).alpha < 255) c = c > glass(teal5) ? night3 : Colour(opaque(c));
-            const fs::path path = out / (name + "-" + std::to_string(number++) + ".png");
+            const fs::path path = out / (entry.first + "-" + std::to_string(number++) + ".png");
             if (files::write(path, png(enlarged(cut, scale)))) std::cout << path.string() << '\n';
             page = Picture(page.width, page.height, night4);
             x = y = gap;

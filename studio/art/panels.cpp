@@ -36,14 +36,9 @@ void panel(Picture& p, int x, int y, int w, int h, Ramp rim, Colour fill) {
     edge(p, x, y, w, h, rim);
     p.rect(x + 2, y + 2, w - 4, h - 4, fill);
 }
-void tag(Picture& p, int x, int y, int w, int h, Ramp ramp) {
-    p.rect(x + 1, y, w - 2, h - 1, steel4);
-    p.rect(x, y + 1, w, h - 2, steel4);
-    p.rect(x + 1, y + h - 1, w - 2, 1, of(ramp, 4));
-}
-void prompt_plate(Picture& p, int w, Colour line) {  // 9 px high, because Japanese letters need 7
-    p.rect(0, 0, w, 9, night1);
-    p.rect(0, 9, w, 1, line);
+void prompt_plate(Picture& p, int x, int y, int w, Colour line) {  // 9 px high, because Japanese letters need 7
+    p.rect(x, y, w, 9, night1);
+    p.rect(x, y + 9, w, 1, line);
 }
 void chosen(Picture& p, int x, int y, int w, int h) {
     panel(p, x, y, w, h, Ramp::gold, gold1);
@@ -80,6 +75,15 @@ void cells(Picture& p, int x, int y, int columns, int rows, int step_x, int step
         }
 }
 void rule(Picture& p, int x, int y, int w, Colour c) { p.rect(x, y, w, 1, c); }
+void faint(Picture& onto, const Picture& what, int x, int y, double light) {
+    for (int j = 0; j < what.height; ++j)
+        for (int i = 0; i < what.width; ++i)
+            if (const int c = what.at(i, j))
+                onto.dot(
+                    x + i, y + j,
+                    dim(Colour(c),
+                        light * (c > before_dim ? (c - before_dim - 1) / solid_colours + 1 : dim_steps) / dim_steps));
+}
 void headed_sheet(Picture& p, int height, Ramp ramp) {
     constexpr int head = 25;
     sheet(p, 0, 0, p.width, head, ramp);

@@ -16,10 +16,9 @@ void sheet(Picture&, int x, int y, int w, int h, Ramp);
 void headed_sheet(Picture&, int height, Ramp);      // as wide as the picture; light falls below its title, too
 Colour face(Ramp, int x, int y, int height);        // its colour `y` px below its upper edge
 void chosen(Picture&, int x, int y, int w, int h);  // a golden panel, for what is selected
-// Light ground for a word in a dark ink, with an edge in its panel's colour. Leave 3 px on both sides of the word, in
-// the language in which it is longest.
-void tag(Picture&, int x, int y, int w, int h, Ramp);
-void prompt_plate(Picture&, int w, Colour line);  // the strip behind a button's word
+// The black strip behind a button's word, with a line below it. Only what one can press stands on it: headings and units
+// are coloured words without a ground of their own.
+void prompt_plate(Picture&, int x, int y, int w, Colour line);
 // Slanting stripes in the colour of the person whose page it is. head_band() adds a line below them, for a page title.
 void stripes(Picture&, int x, int y, int w, int h, Ramp);
 void head_band(Picture&, int x, int y, int w, int h, Ramp);
@@ -27,6 +26,7 @@ void plate(Picture&, int x, int y, int w, int h, Colour fill = night2);  // with
 void tray(Picture&, int x, int y, int w, int h);                         // a sunken box that holds cells
 void cells(Picture&, int x, int y, int columns, int rows, int step_x, int step_y, int size = 16);
 void rule(Picture&, int x, int y, int w, Colour = night3);
+void faint(Picture& onto, const Picture&, int x, int y, double light);  // a picture in little light, for behind words
 // A page of the pause menu; it ends above the status bar and the money.
 Picture hanging_page(int width, int height, Ramp);
 void bar_slot(Picture&, int x, int y, int w);  // 5 px high; bar() fits inside
@@ -58,3 +58,4 @@ Picture sprite_art(std::string_view name, int width, int height, int x, int y, i
 Picture lettering(std::u32string_view, Face, Colour top, Colour middle, Colour bottom, int times = 1);
 int centred(Picture&, int x, int y, std::u32string_view, Face, Colour);
 Picture cut(const Picture&, int x, int y, int w, int h);
+void ringed_planet(Picture& p, double x, double y, double r);  // the one that the moon goes round

@@ -244,6 +244,11 @@ Picture draw_active_skills(const Sprite& s) {
     plate(p, 12, 9, 84, 13);
     p.paste(head(s.frame % 2), 7, 6);
     tray(p, 15, 34, 46, 42);
+    constexpr int face = 65, wide = 62, high = 41;  // whose skills they are
+    tray(p, face, 34, wide, high + 1);
+    rays(p, face + 1, 35, wide - 2, high, ramp, 14);
+    p.paste(cut(sprite_art(s.frame % 2 ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1), 2, 15, wide - 2, high),
+            face + 1, 35);
     tray(p, 131, 34, 186, 42);
     cells(p, 135, 39, 10, 2, 18, 18);
     rule(p, 4, 87, 312);
@@ -381,13 +386,9 @@ Picture draw_action_art(const Sprite& s) {  // shown in place of a skill's pictu
 // ---- Prompts ----
 Picture draw_prompt(const Sprite& s) {  // the strip behind a button's word: a frame for each word
     constexpr int widths[] = {35, 66, 40, 40, 40, 57, 40, 38, 40, 40, 40, 40, 33, 38};
-    constexpr Ramp lines[] = {Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::gold, Ramp::teal,
-                              Ramp::gold, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::teal, Ramp::red};
+    constexpr int combo = 7, phase = 13;
     Picture p(s.width, s.height);
-    if (s.frame == 1 || s.frame == 5)  // words in a dark ink
-        tag(p, 0, 0, widths[s.frame], 10, Ramp::teal);
-    else
-        prompt_plate(p, widths[s.frame % 14] + 2, of(lines[s.frame % 14], 2));
+    prompt_plate(p, 0, 0, widths[s.frame % 14] + 2, s.frame == combo ? gold2 : s.frame == phase ? red2 : teal2);
     return p;
 }
 Picture draw_button(const Sprite& s) {
@@ -445,6 +446,9 @@ Picture draw_victory(const Sprite& s) {
     stripes(p, 0, 0, s.width, 25, Ramp::gold);
     p.rect(0, 25, s.width, 1, gold3);
     p.rect(0, 26, s.width, 1, night1);
+    rays(p, 0, 27, 124, 64, Ramp::earth, 16);  // behind the medal
+    p.rect(124, 27, 1, 64, night1);
+    p.rect(125, 27, 1, 64, gold2);
     // The panel ends higher on the left, so that one sees the winner there.
     p.rect(0, 91, 126, 1, gold2);
     p.rect(0, 92, 126, 1, night1);
@@ -452,21 +456,24 @@ Picture draw_victory(const Sprite& s) {
     p.rect(124, 92, 1, 27, night1);
     p.rect(126, 117, s.width - 126, 1, gold2);
     p.rect(125, 118, s.width - 125, 1, night1);
-    constexpr int sizes[] = {3, 4, 6, 8, 6, 4, 3};
+    constexpr int sizes[] = {4, 5, 6, 8, 6, 5, 4};
     for (int i = 0; i < 7; ++i) {
         Drawing d(20, 20, {10, 10});
         d.part(gold4, star(0, 0, sizes[i], sizes[i] * 0.45, 5));
         p.paste(d.finish(), 154 + 22 * i, 1);
     }
-    constexpr Sign signs[] = {Sign::coin, Sign::star, Sign::drop};
-    constexpr Colour colours[] = {gold3, red4, blue4};
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 3; ++i) {  // small ones of what the cards show
         Drawing d(14, 14, {7, 7});
         if (i == 0) {
             d.part(gold4, polygon({{0, -5}, {4.5, -2}, {4.5, 2}, {0, 5}, {-4.5, 2}, {-4.5, -2}}));
             d.bar(0, -2, 1, 4, gold2);
-        } else
-            draw_thing(d, 0, 0, signs[i], colours[i], 0.29);
+        } else if (i == 1) {
+            draw_thing(d, 0, 0, Sign::star, red4, 0.29);
+        } else {
+            d.part(flat(teal4), polygon({{0, -6}, {4, 0}, {0, 6}, {-4, 0}}));
+            d.part(inside(flat(teal5)), polygon({{0, -6}, {1, -1}, {-4, 0}}));
+            d.part(inside(flat(teal3)), polygon({{0, 6}, {4, 0}, {1, -1}}));
+        }
         p.paste(d.finish(), 167, 78 + 12 * i);
         if (i) rule(p, 134, 79 + 12 * i, 180);
     }
@@ -502,14 +509,20 @@ Picture draw_reward(const Sprite& s) {
     panel(p, 0, 0, s.width, s.height, ramps[kind]);
     rays(p, 2, 2, s.width - 4, s.height - 4, ramps[kind], boss ? 12 : 8);
     Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
-    const auto coins = [&](double x, double y) {
-        d.part(gold2, ellipse(x, y + 3, 9, 4.5));
-        d.part(gold4, ellipse(x, y, 9, 4.5));
-        d.part(flat(gold3), box(x - 3, y - 0.5, x + 3, y + 0.5));
+    const auto coin = [&](double x, double y) {
+        const auto side = [&](double size) {
+            return polygon({{0, -9}, {8, -4}, {8, 4}, {0, 9}, {-8, 4}, {-8, -4}}).scaled(size, size).moved(x, y);
+        };
+        d.part(gold4, side(1));
+        d.part(inside(flat(gold5)), side(0.66));
+        d.part(inside(flat(gold3)), side(0.5));
+        d.part(inside(flat(gold5)), box(x - 0.8, y - 3, x + 0.8, y + 3));
     };
     if (kind == 0) {
-        for (int i = boss ? 3 : 2; i >= 0; --i) coins(i % 2 ? 9 : -9, 7 - 6.0 * (i / 2) * (boss ? 1.6 : 1.9) + (i % 2));
-        if (boss) coins(0, -11);
+        if (boss)
+            for (const int side : {-1, 1}) coin(13 * side, -5);
+        coin(0, -7);
+        for (const int side : {-1, 1}) coin(9 * side, 7);
     } else if (kind == 1) {
         const auto gem = [&](double x, double y, double size) {
             const auto at = [&](Shape shape) { return shape.scaled(size, size).moved(x, y); };
@@ -583,16 +596,21 @@ Picture draw_exp(const Sprite& s) {
     }
     return p;
 }
-Picture draw_damage_back(const Sprite& s) {
+Picture draw_damage_back(const Sprite& s) {  // behind the sum of all hits; its left edge is torn off, as by a blow
     Picture p(s.width, s.height);
-    p.rect(0, 0, s.width, s.height, night1);
-    p.rect(3, 1, s.width, s.height - 2, red3);
-    p.rect(3, 2, s.width, s.height - 4, night2);
-    for (int y = 0; y < s.height; ++y) {  // its left edge slants
-        const int in = (s.height - y) / 4;
-        p.rect(0, y, in, 1, clear);
-        p.rect(in, y, 1, 1, night1);
-    }
+    rays(p, 0, 0, s.width, s.height, Ramp::red, 14);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            constexpr Colour strokes[] = {night1, gold4, gold5, night1, clear, clear, night1, red4, red4};
+            const int far = x - (s.height - y) / 3;
+            const bool rim = y == 0 || y == s.height - 1, lit = y == 1 || y == s.height - 2;
+            p.dot(x, y,
+                  far < 0                         ? clear
+                  : far < int(std::size(strokes)) ? (rim && strokes[far] ? night1 : strokes[far])
+                  : rim                           ? night1
+                  : lit                           ? red3
+                                                  : dim(p.at(x, y), 0.8 - 0.5 * y / s.height));
+        }
     return p;
 }
 Picture draw_crossfire(const Sprite& s) {
@@ -602,48 +620,48 @@ Picture draw_crossfire(const Sprite& s) {
     return p;
 }
 
-const Family battle_panels("battle panels", {
-                                                {"spr_battle_hud_phase", draw_phase},
-                                                {"spr_turns_meter", draw_turns},
-                                                {"spr_hud_menu_buttons", draw_command},
-                                                {"spr_hud_chosen_row", draw_chosen_row},
-                                                {"spr_hud_menu_buttons_icons", draw_command_icon},
-                                                {"spr_menu_hud_codex_battle", draw_battle_codex},
-                                                {"spr_hud_selection_arrow", draw_selection_arrow},
-                                                {"spr_player_selector*", draw_selector},
-                                                {"spr_main_cursor", draw_cursor},
-                                                {"spr_battle_hud_shields", draw_strip_middle},
-                                                {"spr_battle_hud_actual_shields", draw_shield_box},
-                                                {"spr_battle_hud_char_stats", draw_stats},
-                                                {"spr_battle_murk_hp*", draw_hp_row},
-                                                {"spr_tavi_meter_blank", draw_meter},
-                                                {"spr_anti_meter_blank", draw_dereze_meter},
-                                                {"spr_tavi_meter_bar", draw_meter_bar},
-                                                {"spr_anti_meter_bar", draw_meter_bar},
-                                                {"spr_battle_hud_exp_bar", draw_meter_bar},
-                                                {"spr_tavi_meter_black", draw_meter_cover},
-                                                {"spr_battle_hud_active_skills", draw_active_skills},
-                                                {"spr_battle_hud_items*", draw_items},
-                                                {"spr_item_hud_selections", draw_item_box},
-                                                {"spr_battle_hud_support_skills_blank", draw_support},
-                                                {"spr_tactics_ui", draw_tactics},
-                                                {"spr_lockon_select_blank", draw_lock_on},
-                                                {"spr_battle_hud_skill_backdrop", draw_backdrop},
-                                                {"spr_charge_art", draw_action_art},
-                                                {"spr_tavi_combo_skill_art", draw_action_art},
-                                                {"spr_prompts", draw_prompt},
-                                                {"spr_game_buttons", draw_button},
-                                                {"spr_player_indicators_zorar", draw_status},
-                                                {"spr_database_abilities", draw_ability_tag},
-                                                {"spr_database_abilities_prompt", draw_ability_prompt},
-                                                {"spr_ability_menu", draw_ability_section},
-                                                {"spr_battle_hud_victory", draw_victory},
-                                                {"spr_battle_hud_victory_text", draw_victory_title},
-                                                {"spr_battle_victory_rewards", draw_reward},
-                                                {"spr_battle_victory_reveal", draw_reveal},
-                                                {"spr_battle_victory_rank", draw_rank},
-                                                {"spr_exp_battle", draw_exp},
-                                                {"spr_damage_bg", draw_damage_back},
-                                                {"spr_crossfire*", draw_crossfire},
-                                            });
+const Family battle_panels({
+    {"spr_battle_hud_phase", draw_phase},
+    {"spr_turns_meter", draw_turns},
+    {"spr_hud_menu_buttons", draw_command},
+    {"spr_hud_chosen_row", draw_chosen_row},
+    {"spr_hud_menu_buttons_icons", draw_command_icon},
+    {"spr_menu_hud_codex_battle", draw_battle_codex},
+    {"spr_hud_selection_arrow", draw_selection_arrow},
+    {"spr_player_selector*", draw_selector},
+    {"spr_main_cursor", draw_cursor},
+    {"spr_battle_hud_shields", draw_strip_middle},
+    {"spr_battle_hud_actual_shields", draw_shield_box},
+    {"spr_battle_hud_char_stats", draw_stats},
+    {"spr_battle_murk_hp*", draw_hp_row},
+    {"spr_tavi_meter_blank", draw_meter},
+    {"spr_anti_meter_blank", draw_dereze_meter},
+    {"spr_tavi_meter_bar", draw_meter_bar},
+    {"spr_anti_meter_bar", draw_meter_bar},
+    {"spr_battle_hud_exp_bar", draw_meter_bar},
+    {"spr_tavi_meter_black", draw_meter_cover},
+    {"spr_battle_hud_active_skills", draw_active_skills},
+    {"spr_battle_hud_items*", draw_items},
+    {"spr_item_hud_selections", draw_item_box},
+    {"spr_battle_hud_support_skills_blank", draw_support},
+    {"spr_tactics_ui", draw_tactics},
+    {"spr_lockon_select_blank", draw_lock_on},
+    {"spr_battle_hud_skill_backdrop", draw_backdrop},
+    {"spr_charge_art", draw_action_art},
+    {"spr_tavi_combo_skill_art", draw_action_art},
+    {"spr_prompts", draw_prompt},
+    {"spr_game_buttons", draw_button},
+    {"spr_player_indicators_zorar", draw_status},
+    {"spr_database_abilities", draw_ability_tag},
+    {"spr_database_abilities_prompt", draw_ability_prompt},
+    {"spr_ability_menu", draw_ability_section},
+    {"spr_battle_hud_victory", draw_victory},
+    {"spr_battle_hud_victory_text", draw_victory_title},
+    {"spr_battle_victory_rewards", draw_reward},
+    {"spr_battle_victory_reveal", draw_reveal},
+    {"spr_battle_victory_rank", draw_rank},
+    {"spr_exp_battle", draw_exp},
+    {"spr_damage_bg", draw_damage_back},
+    {"spr_crossfire*", draw_crossfire},
+});
 }

@@ -171,9 +171,7 @@ Picture draw_gauge(const Sprite& s) {
     p.rect(20, top, 100, 8, clear);  // a hole through which one sees the bar
     const std::vector<int> marks = beast ? std::vector{25, 50, 75} : std::vector{40, 75};
     for (const int at : marks) {  // a mark on the bar: beyond it the skill is stronger
-        p.rect(20 + at, top - 4, 1, 3, gold5);
-        p.dot(19 + at, top - 4, gold4);
-        p.dot(21 + at, top - 4, gold4);
+        for (int i = 0; i < 3; ++i) p.rect(18 + at + i, top - 5 + i, 5 - 2 * i, 1, i ? gold4 : gold5);
     }
     p.paste(thing(beast ? Sign::claws : Sign::bolt, of(ramp, 4), 14, 0.38), 3, top - 3);
     return p;
@@ -343,22 +341,29 @@ Picture draw_multiplier(const Sprite& s) {
     centred(p, s.width / 2, 6, text, Face::battle, value > 3 ? gold5 : steel5);
     return p;
 }
-// A floating stone, and two boxes for numbers: the shields that the player spends, and the power they give.
+// A levistone floats over its light, and two boxes wait for numbers: the shields that the player spends, and the power
+// they give.
 Picture draw_levitation(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, 0, 0, s.width, s.height, Ramp::earth);
+    panel(p, 0, 8, s.width, s.height - 16, Ramp::earth);
+    tray(p, 7, 15, 46, 54);
+    rays(p, 8, 16, 44, 52, Ramp::earth);
     constexpr int lift[] = {0, 1, 2, 2, 1};
-    Drawing d(56, s.height, {25, s.height / 2.0 + 2 - lift[s.frame % 5]});
+    const int up = lift[s.frame % 5];
+    Drawing d(s.width, s.height, {30, 40.0 - up});
+    d.part(flat(teal2), ellipse(0, 21 + up, 17, 4));
+    d.part(inside(flat(teal4)), ellipse(0, 20 + up, 12 - up, 2));
     d.part(earth3, smooth({{-16, 4}, {-14, -8}, {-3, -14}, {10, -11}, {17, -1}, {12, 7}, {-6, 9}}));
-    d.part(flat(night3), ellipse(0, 24 + lift[s.frame % 5], 13 - lift[s.frame % 5], 2.5));
-    p.paste(d.finish(), 0, 0);
+    d.part(inside(flat(earth2)), polygon({{-8, -2}, {-2, -4}, {1, 3}, {-1, 3}, {-3, -2}, {-8, 0}}));
+    for (int i = 0; i < 5; ++i) d.part(earth4, ellipse(-16 + 8 * i, 15 - (i * 2 + s.frame) % 5 * 2, 1.6, 1.3));
+    p.paste(cut(d.finish(), 8, 16, 44, 52), 8, 16);
     constexpr int number = 100;  // x of the middle of both numbers
     tray(p, number - 20, 28, 40, 19);
     tray(p, number - 20, 50, 40, 19);
     arrow(p, number - 29, 33, 5, false);
     arrow(p, number + 24, 33, 5, true);
-    centre(p, thing(Sign::shield, blue4, 16, 0.5), -20, -5);
-    centre(p, thing(Sign::fist, red4, 16, 0.5), -20, 18);
+    centre(p, thing(Sign::shield, blue4, 16, 0.5), -14, -5);
+    centre(p, thing(Sign::fist, red4, 16, 0.5), -14, 18);
     return p;
 }
 Picture draw_roulette(const Sprite& s) {
@@ -390,8 +395,14 @@ Picture draw_bonus(const Sprite& s) {
 Picture draw_phase_choice(const Sprite& s) {
     Picture p(s.width, s.height, night2);
     const bool second = s.frame == 2;
-    stripes(p, 0, 0, s.width, 54, second ? Ramp::green : Ramp::violet);
-    p.rect(0, 54, s.width, 1, of(second ? Ramp::green : Ramp::violet, 4));
+    const Ramp ramp = second ? Ramp::green : Ramp::violet;
+    constexpr int middle = 151, horizon = 54;  // between the words in all languages
+    rays(p, 0, 0, s.width, horizon, ramp, 30);
+    Drawing moon(s.width, horizon, {middle, 27});
+    moon.part(flat(of(ramp, 3)), ellipse(0, 0, 46, 46));
+    moon.part(flat(of(ramp, 4)), ellipse(0, 0, 41, 41));
+    moon.part(flat(of(ramp, 5)), ellipse(0, 0, 35, 35));
+    p.paste(moon.finish(clear), 0, 0);
     for (int i = 0; i < (s.frame ? 2 : 1); ++i) {
         const int x = i ? 168 : 10;
         if (i == int(second))
@@ -399,6 +410,10 @@ Picture draw_phase_choice(const Sprite& s) {
         else
             panel(p, x, 34, 142, 22, Ramp::night);
     }
+    const Picture changed = sprite_art("dereze_phase", 336, 256, 168, 256, 0, 1);
+    p.paste(cut(changed, 0, 0, changed.width, horizon - 1), middle - changed.width / 2, 1);
+    p.rect(0, horizon, s.width, 1, of(ramp, 4));
+    p.rect(0, horizon + 1, s.width, s.height - horizon - 1, night2);
     p.paste(thing(Sign::moon, violet4, 24, 0.6), 68, 3);
     if (s.frame) p.paste(thing(Sign::star, green4, 24, 0.6), 226, 3);
     rule(p, 4, 74, 312);
@@ -501,16 +516,31 @@ Picture draw_affection(const Sprite& s) {
     p.paste(word, 0, 0);
     return p;
 }
-Picture draw_lucky(const Sprite& s) {
+Picture draw_lucky(const Sprite& s) {  // a golden ribbon that unrolls; then a glint runs over it
     Picture p(s.width, s.height);
-    const int half = std::min(s.width / 2, 8 + s.frame * 10);
-    panel(p, s.width / 2 - half, 1, 2 * half, s.height - 2, Ramp::gold, gold1);
-    if (s.frame > 2) {
-        if (s.says("2"))
-            for (int i = 0; i < 3; ++i) put_sign(p, 14 + 18 * i, 6, Sign::star, gold4, gold5);
-        else
-            centred(p, s.width / 2, 6, U"LUCKY!", Face::heading, s.frame % 4 < 2 ? gold5 : steel5);
+    const int half = std::min(s.width / 2 - 1, 6 + s.frame * 10), middle = s.width / 2, high = s.height - 5;
+    for (int x = -half; x < half; ++x) {
+        const int end = half - std::max(x + 1, -x);  // px from the ribbon's end
+        if (end < 6) {                               // the ends hang behind it and are cut in
+            for (int y = 0; y < high; ++y)
+                if (std::abs(2 * y - high + 1) / 2 >= 3 - end)
+                    p.dot(middle + x, 4 + y, y % (high - 1) ? gold2 : night1);
+            continue;
+        }
+        const int glint = (x + half + high) / 2 - 5 * (s.frame - 2);
+        for (int y = 0; y < high; ++y)
+            p.dot(middle + x, 1 + y,
+                  y == 0 || y == high - 1 || end == 6 ? night1
+                  : y == 1                            ? gold5
+                  : std::abs(glint - y / 2) < 3       ? gold5
+                  : y < high - 3                      ? gold4
+                                                      : gold3);
     }
+    if (s.frame < 3) return p;
+    if (s.says("2"))
+        for (int i = -1; i < 2; ++i) put_sign(p, middle - 4 + 15 * i, (high - 7) / 2, Sign::star, red2, red3);
+    else
+        centred(p, middle, (high - 5) / 2, U"LUCKY!", Face::heading, red2);
     return p;
 }
 Picture draw_secret(const Sprite& s) {
@@ -603,23 +633,26 @@ Picture draw_viewfinder(const Sprite& s) {
     return p;
 }
 Picture draw_team_prompt(const Sprite& s) {
+    constexpr int top = 3, swap = 28, look = 82;  // x of the two strips
     Picture p(s.width, s.height);
-    p.rect(0, 1, s.width, 13, night1);
-    p.rect(0, 2, s.width - 1, 11, night2);
-    p.paste(shoulder(s.frame, false), 1, 2);
-    p.paste(shoulder(s.frame, true), 15, 2);
-    p.paste(button(button_x[s.frame % 3]), 71, 2);
+    p.paste(shoulder(s.frame, false), 1, top);
+    p.paste(shoulder(s.frame, true), 15, top);
+    prompt_plate(p, swap, top + 1, 40, teal2);
+    p.paste(button(button_x[s.frame % 3]), look - 11, top);
+    prompt_plate(p, look, top + 1, s.width - look, teal2);
     return p;
 }
 // For the world map: the two buttons that turn the view, and the one that lands.
 Picture draw_map_buttons(const Sprite& s) {
+    constexpr int top = 5, turn = 45, land = 96;  // x of the two strips
     Picture p(s.width, s.height);
-    p.rect(0, 2, s.width, s.height - 2, night1);
-    p.rect(1, 3, s.width - 2, s.height - 4, night2);
-    p.paste(shoulder(s.frame, false), 12, 4);
-    p.paste(shoulder(s.frame, true), 28, 4);
-    p.paste(button(button_a[s.frame % 3]), 84, 4);
-    p.rows(100, 4, "   w\n   w\n w w w\n  www\n   w\n\nggggggg", {{'w', steel5}, {'g', gold4}});
+    const Picture left = shoulder(s.frame, false), right = shoulder(s.frame, true);
+    p.paste(left, turn - 2 - right.width - left.width, top);
+    p.paste(right, turn - 1 - right.width, top);
+    prompt_plate(p, turn, top + 1, 33, teal2);
+    p.paste(button(button_a[s.frame % 3]), land - 12, top);
+    prompt_plate(p, land, top + 1, s.width - land, teal2);
+    p.rows(land + 8, top + 1, "   w\n   w\n w w w\n  www\n   w\n\nggggggg", {{'w', steel5}, {'g', gold4}});
     return p;
 }
 Picture draw_compass(const Sprite& s) {  // the game turns it with the view and shows it at half size
@@ -667,21 +700,51 @@ Picture draw_surf_speed(const Sprite& s) {
 }
 Picture draw_number_panel(const Sprite& s) {
     Picture p(s.width, s.height);
-    const bool small = s.width < 200;
-    if (!small) stripes(p, 0, 0, s.width, s.height, Ramp::teal);
-    panel(p, small ? 0 : 60, small ? 0 : 40, small ? s.width : 200,
-          small                    ? s.height
-          : s.says("numbertrader") ? 60
-                                   : 100,
-          Ramp::gold);
-    if (s.says("numbertrader"))
-        for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // lines under the chosen digits
-    if (!small)
-        for (int i = 0; i < 10; ++i) {  // boxes for the ten digits, 10 px apart
-            p.rect(105 + 10 * i, 76, 10, 13, night1);
-            p.rect(106 + 10 * i, 77, 8, 11, night3);
-            p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
+    panel(p, 0, 0, s.width, s.height, Ramp::gold);
+    return p;
+}
+Picture draw_numbers_for_sale(const Sprite& s) {  // the number trader opens his coat
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double side = s.width / 2.0 - std::abs(x - s.width / 2.0), hem = 22 + 9 * maths::sin(y * 0.019 + 0.6),
+                         fold = maths::sin(side * 0.13 + y * 0.012) + 0.6 * maths::sin(side * 0.31 - y * 0.02);
+            p.dot(x, y,
+                  side < hem - 2   ? (side < hem - 12 && int(side) % 9 < 2 ? steel3 : steel4)
+                  : side < hem     ? steel5
+                  : side < hem + 2 ? night1
+                                   : dim(green3, fold > 0.7    ? 0.42
+                                                 : fold > -0.5 ? 0.35
+                                                               : 0.28));
         }
+    constexpr struct {
+        int x, y;
+        std::string_view number;
+    } tags[] = {{48, 20, "31"},  {92, 14, "7"},    {134, 18, "1001"}, {186, 13, "12"},
+                {226, 20, "88"}, {262, 15, "404"}, {52, 124, "365"},  {84, 128, "99"},
+                {122, 120, "3"}, {158, 130, "64"}, {196, 121, "21"},  {230, 127, "2000"},
+                {46, 152, "5"},  {90, 156, "13"},  {226, 155, "17"},  {264, 149, "42"}};
+    for (const auto& [x, y, number] : tags) {
+        const int wide = 9 + 4 * int(number.size());
+        p.rect(x + wide / 2, y - 6, 1, 6, gold3);
+        p.rect(x - 1, y - 1, wide + 2, 13, night1);
+        p.rect(x, y, wide, 11, skin5);
+        p.rect(x, y + 10, wide, 1, skin4);
+        p.write(x + 5, y + 3, number, number.size() % 2 ? red3 : blue2);
+    }
+    Drawing hands(s.width, s.height, {s.width / 2.0, 104});
+    for (const int side : {-1, 1})
+        for (int finger = 0; finger < 4; ++finger)
+            hands.part(skin4,
+                       limb({{side * 141.0, 7.0 * finger, 3.6}, {side * (127.0 + finger), 7.0 * finger + 1, 3}}));
+    p.paste(hands.finish(), 0, 0);
+    panel(p, 60, 40, 200, 60, Ramp::gold);
+    for (int i = 0; i < 6; ++i) p.rect(131 + 10 * i, 64, 7, 1, gold3);  // lines under the chosen digits
+    for (int i = 0; i < 10; ++i) {                                      // boxes for the ten digits, 10 px apart
+        p.rect(105 + 10 * i, 76, 10, 13, night1);
+        p.rect(106 + 10 * i, 77, 8, 11, night3);
+        p.write(109 + 10 * i, 80, std::string(1, char('0' + i)), gold5);
+    }
     return p;
 }
 Picture draw_number_choice(const Sprite& s) {  // arrows up and down change the number by 1, to the sides by 10
@@ -716,15 +779,49 @@ Picture draw_plain_panel(const Sprite& s) {
 }
 Picture draw_soulgun_panel(const Sprite& s) {  // two layers; the game draws moving lights between "bottom" and "top"
     Picture p(s.width, s.height);
+    const int middle = s.width / 2, row = s.height / 2;
+    const int left = middle - 21, wide = 42;  // where a light must be when the player presses
     panel(p, 0, 0, s.width, s.height, Ramp::green);
-    if (s.says("bottom")) return p;
+    if (s.says("bottom")) {
+        for (int x = 4; x < s.width - 4; ++x) {  // a rail that leads the lights into the sight
+            const double near = 1 - std::abs(x - middle) / double(middle);
+            p.rect(x, row - 5, 1, 11, dim(teal1, 0.4 + 0.6 * near));
+            p.rect(x, row, 1, 1, dim(teal4, 0.2 + 0.7 * near));
+            if ((x - middle) % 7 == 0)
+                for (const int side : {-1, 1})
+                    p.rect(x, row + side * 9, 1, 1 + (x - middle) % 21 / 20, dim(teal3, near));
+        }
+        for (int i = 0; i < 3; ++i) {
+            chevrons(p, left - 50 + 14 * i, row - 3, 2, true, Ramp::teal);
+            chevrons(p, left + wide + 12 + 14 * i, row - 3, 2, true, Ramp::teal);
+        }
+        return p;
+    }
     p.rect(3, 3, s.width - 6, s.height - 6, clear);
     const bool lit = s.says("top2");
-    const int left = s.width / 2 - 21, wide = 42;  // where a light must be when the player presses
-    p.rect(left, 6, wide, s.height - 12, thin(lit ? gold5 : green4, 0.3));
-    p.frame(left - 1, 5, wide + 2, s.height - 10, lit ? gold5 : green5);
-    p.frame(left - 2, 4, wide + 4, s.height - 8, lit ? gold4 : green3);
+    const Colour glow = lit ? gold5 : green5;
+    p.rect(left, 5, wide, s.height - 10, thin(lit ? gold5 : green4, lit ? 0.45 : 0.35));
+    p.frame(left, 5, wide, s.height - 10, lit ? gold4 : green4);
+    for (const int side : {0, 1}) {  // the corners of the sight
+        const int x = side ? left + wide - 1 : left;
+        p.rect(x - 1, 4, 3, s.height - 8, night1);
+        p.rect(x, 5, 1, s.height - 10, glow);
+        for (const int y : {5, s.height - 6}) {
+            p.rect(side ? x - 9 : x, y - 1, 10, 3, night1);
+            p.rect(side ? x - 9 : x, y, 10, 1, glow);
+        }
+    }
     return p;
+}
+// A soul, on its way to the right.
+Picture draw_soul(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(bright(teal4),
+           smooth({{-6.5, 1.6}, {-3, -2.6}, {1, -4.8}, {5, -3}, {5.6, 1}, {3, 4}, {0, 3}, {-2.4, 3.8}, {-3.4, 1.8}}));
+    d.part(inside(flat(steel5)), ellipse(2.2, -0.8, 2.9, 2.6));
+    d.bar(0, -2, 1, 2, night1);
+    d.bar(3, -2, 1, 2, night1);
+    return d.finish(teal1);
 }
 Picture draw_ring_target(const Sprite& s) {  // the player presses when a shrinking ring lies on the bright one
     Drawing d = s.drawing();
@@ -754,16 +851,48 @@ Picture draw_banner_bar(const Sprite& s) {
     p.rect(0, 1, s.width, 1, teal3);
     return p;
 }
-Picture draw_dodge_box(const Sprite& s) {  // nine panels of the battlefield, closed to one
-    Picture p(s.width, s.height, night1);
-    const int third = (s.width - 6) / 3;
-    for (int row = 0; row < 3; ++row)
-        for (int i = 0; i < 3; ++i) {
-            const int x = 3 + third * i, y = 3 + third * row;
-            p.rect(x + 1, y + 1, third - 2, third - 2, night2);
-            for (const int right : {0, third - 3})
-                for (const int low : {0, third - 3}) p.dot(x + 1 + right, y + 1 + low, night1);
+// The nine panels of the battlefield open into a shaft, which one sees from above. Frame 0 is the night at its end. Then
+// come its storeys, the deepest first. The dodge box is its rim.
+Picture draw_dodge_shaft(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int half = s.width / 2, above = s.frames - s.frame;
+    const auto each_pixel = [&](auto colour) {
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x) p.dot(x, y, colour(x + 0.5 - half, y + 0.5 - half));
+    };
+    if (s.frame == 0) {
+        const auto from_the_milky_way = [](double x, double y) {
+            return std::fabs(x * 0.5 + y + 4 * maths::sin(x * 0.17) + 2 * maths::sin(x * 0.41 + y * 0.3));
+        };
+        each_pixel([&](double x, double y) {
+            const double off = from_the_milky_way(x, y);
+            return off < 4 ? dim(violet2, 0.25) : off < 9 ? dim(violet1, 0.2) : off < 15 ? dim(blue1, 0.1) : night1;
+        });
+        Dice dice(s.name);
+        for (int i = 0; i < 260; ++i) {
+            const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
+            if (from_the_milky_way(x - half, y - half) > 11 && i % 3) continue;
+            p.dot(x, y, size == 0 ? violet3 : size < 3 ? violet2 : night4);
         }
+        return p;
+    }
+    const double hole = (half - 3) / (1 + 0.24 * above), light = 1 - 0.17 * above;
+    each_pixel([&](double x, double y) {
+        const double across = std::fabs(x), down = std::fabs(y), out = std::max(across, down),
+                     along = std::min(across, down);
+        if (out < hole) return clear;
+        if (out < hole + 1) return dim(teal3, 0.45 * light);
+        if (out - along < 1 || std::fabs(along - out / 3) < 0.5) return night1;
+        const bool lit = down > across ? y > 0 : x > 0;  // light falls in from the upper left
+        return dim(blue2, (out < hole + 2 ? 0.15 : 0) + (lit ? 0.5 : 0.22) * light);
+    });
+    const int lamp = int(hole) + 2;
+    for (const int x : {half - lamp - 1, half + lamp - 1})
+        for (const int y : {half - lamp - 1, half + lamp - 1}) p.rect(x, y, 2, 2, dim(teal4, 0.5 * light));
+    return p;
+}
+Picture draw_dodge_box(const Sprite& s) {
+    Picture p(s.width, s.height);
     p.frame(0, 0, s.width, s.height, night1);
     p.frame(1, 1, s.width - 2, s.height - 2, teal4);
     p.frame(2, 2, s.width - 4, s.height - 4, teal2);
@@ -822,101 +951,103 @@ Picture draw_small_knob(const Sprite& s) {  // the touch stick's knob, a slider'
     return d.finish();
 }
 
-const Family small_games("small games", {
-                                            {"kz", draw_large_button},
-                                            {"kx", draw_large_button},
-                                            {"kc", draw_large_button},
-                                            {"kv", draw_large_button},
-                                            {"ba", draw_large_button},
-                                            {"bb", draw_large_button},
-                                            {"bx", draw_large_button},
-                                            {"by", draw_large_button},
-                                            {"bxpad4", draw_large_button},
-                                            {"bcircle", draw_large_button},
-                                            {"btriangle", draw_large_button},
-                                            {"bsquare", draw_large_button},
-                                            {"tavi_combo_sparkle", draw_full_meter},
-                                            {"phase_mode_sparkle", draw_full_meter},
-                                            {"spr_bp_*", draw_direction},
-                                            {"spr_right", draw_direction},
-                                            {"spr_input_arrows*", draw_input_arrow},
-                                            {"spr_battle_hud_gunsaber_timer", draw_dial},
-                                            {"spr_moonlight_dive_timer", draw_dial},
-                                            {"spr_infinity_slash_hud", draw_time_bar},
-                                            {"spr_bolt_bar", draw_power_bar},
-                                            {"spr_bolt_ui*", draw_gauge},
-                                            {"spr_me_ui", draw_gauge},
-                                            {"spr_clash_ui*", draw_gauge},
-                                            {"spr_battle_hud_slider_bar", draw_slider},
-                                            {"spr_battle_hud_slider", draw_knob},
-                                            {"spr_button_timing_*", draw_turn_prompt},
-                                            {"spr_nightingale_qte", draw_ring_prompt},
-                                            {"spr_rc_ui", draw_snare},
-                                            {"vss_qte", draw_meter_frames},
-                                            {"spr_3button_timer", draw_clock},
-                                            {"spr_button_sequence", draw_sequence},
-                                            {"spr_rps*", draw_hand},
-                                            {"spr_rps_hud_select", draw_hand_choice},
-                                            {"spr_action_hud", draw_versus},
-                                            {"spr_gswitch_blank", draw_gravity},
-                                            {"spr_multiplier_prompt*", draw_multiplier},
-                                            {"spr_levistone_ui*", draw_levitation},
-                                            {"spr_bonus_select_blank", draw_roulette},
-                                            {"spr_bonus_options*", draw_bonus},
-                                            {"spr_phase_hud_blank", draw_phase_choice},
-                                            {"spr_tavi_hud_blank", draw_combo_strip},
-                                            {"spr_tc_text_blank", draw_combo_name},
-                                            {"spr_*dmg*", draw_damage},
-                                            {"spr_10tavi", draw_ten_more},
-                                            {"spr_bot_damage", draw_heart_less},
-                                            {"spr_sp_deduct", draw_skill_less},
-                                            {"spr_shield_deduct*", draw_shield_less},
-                                            {"spr_item_loss_*", draw_item_loss},
-                                            {"spr_shield_loss_*", draw_shield_loss},
-                                            {"spr_anti_loss_prompt", draw_anti_loss},
-                                            {"spr_tavi_loss_prompt", draw_tavi_loss},
-                                            {"spr_red_2", draw_affection},
-                                            {"spr_red_10*", draw_affection},
-                                            {"spr_blue_2", draw_affection},
-                                            {"spr_blue_10*", draw_affection},
-                                            {"spr_purple_2", draw_affection},
-                                            {"spr_purple_10*", draw_affection},
-                                            {"spr_yellow_10*", draw_affection},
-                                            {"spr_green_10*", draw_affection},
-                                            {"spr_brown_2", draw_affection},
-                                            {"spr_brown_10*", draw_affection},
-                                            {"spr_lucky_event_prompt*", draw_lucky},
-                                            {"spr_secret", draw_secret},
-                                            {"spr_321", draw_countdown},
-                                            {"spr_warning", draw_warning},
-                                            {"spr_warning_*", draw_warning_letter},
-                                            {"spr_mondral_1", draw_warning_side},
-                                            {"spr_mondral_2", draw_warning_side},
-                                            {"spr_team_camera_ui", draw_viewfinder},
-                                            {"spr_team_prompt", draw_team_prompt},
-                                            {"spr_wm_buttons", draw_map_buttons},
-                                            {"spr_compass*", draw_compass},
-                                            {"spr_skybattle_timeline*", draw_course},
-                                            {"spr_zorar_head_icon", draw_head},
-                                            {"spr_wavy_ui", draw_surf_bar},
-                                            {"spr_wave_spd", draw_surf_speed},
-                                            {"spr_number_select", draw_number_choice},
-                                            {"spr_enemy_select", draw_number_panel},
-                                            {"spr_numbertrader_bg", draw_number_panel},
-                                            {"spr_number_trader_cursor", draw_digit_frame},
-                                            {"spr_drain_claw_prompt_blank", draw_claw_prompt},
-                                            {"spr_lockinput", draw_arrow_slots},
-                                            {"spr_soulgun_ui_*", draw_soulgun_panel},
-                                            {"spr_antisaber_bg", draw_ring_target},
-                                            {"spr_mb_bg", draw_plain_panel},
-                                            {"spr_banner_bar", draw_banner_bar},
-                                            {"spr_dodge_box", draw_dodge_box},
-                                            {"spr_minipod_hp*", draw_pips},
-                                            {"spr_hp_bar*", draw_hp_bar},
-                                            {"spr_lockon2", draw_lock_mark},
-                                            {"spr_thumb", draw_small_knob},
-                                            {"spr_mb_slider", draw_small_knob},
-                                            {"spr_mb_xo", draw_small_knob},
-                                            {"spr_necromia_cursor", draw_small_knob},
-                                        });
+const Family small_games({
+    {"kz", draw_large_button},
+    {"kx", draw_large_button},
+    {"kc", draw_large_button},
+    {"kv", draw_large_button},
+    {"ba", draw_large_button},
+    {"bb", draw_large_button},
+    {"bx", draw_large_button},
+    {"by", draw_large_button},
+    {"bxpad4", draw_large_button},
+    {"bcircle", draw_large_button},
+    {"btriangle", draw_large_button},
+    {"bsquare", draw_large_button},
+    {"tavi_combo_sparkle", draw_full_meter},
+    {"phase_mode_sparkle", draw_full_meter},
+    {"spr_bp_*", draw_direction},
+    {"spr_right", draw_direction},
+    {"spr_input_arrows*", draw_input_arrow},
+    {"spr_battle_hud_gunsaber_timer", draw_dial},
+    {"spr_moonlight_dive_timer", draw_dial},
+    {"spr_infinity_slash_hud", draw_time_bar},
+    {"spr_bolt_bar", draw_power_bar},
+    {"spr_bolt_ui*", draw_gauge},
+    {"spr_me_ui", draw_gauge},
+    {"spr_clash_ui*", draw_gauge},
+    {"spr_battle_hud_slider_bar", draw_slider},
+    {"spr_battle_hud_slider", draw_knob},
+    {"spr_button_timing_*", draw_turn_prompt},
+    {"spr_nightingale_qte", draw_ring_prompt},
+    {"spr_rc_ui", draw_snare},
+    {"vss_qte", draw_meter_frames},
+    {"spr_3button_timer", draw_clock},
+    {"spr_button_sequence", draw_sequence},
+    {"spr_rps*", draw_hand},
+    {"spr_rps_hud_select", draw_hand_choice},
+    {"spr_action_hud", draw_versus},
+    {"spr_gswitch_blank", draw_gravity},
+    {"spr_multiplier_prompt*", draw_multiplier},
+    {"spr_levistone_ui*", draw_levitation},
+    {"spr_bonus_select_blank", draw_roulette},
+    {"spr_bonus_options*", draw_bonus},
+    {"spr_phase_hud_blank", draw_phase_choice},
+    {"spr_tavi_hud_blank", draw_combo_strip},
+    {"spr_tc_text_blank", draw_combo_name},
+    {"spr_*dmg*", draw_damage},
+    {"spr_10tavi", draw_ten_more},
+    {"spr_bot_damage", draw_heart_less},
+    {"spr_sp_deduct", draw_skill_less},
+    {"spr_shield_deduct*", draw_shield_less},
+    {"spr_item_loss_*", draw_item_loss},
+    {"spr_shield_loss_*", draw_shield_loss},
+    {"spr_anti_loss_prompt", draw_anti_loss},
+    {"spr_tavi_loss_prompt", draw_tavi_loss},
+    {"spr_red_2", draw_affection},
+    {"spr_red_10*", draw_affection},
+    {"spr_blue_2", draw_affection},
+    {"spr_blue_10*", draw_affection},
+    {"spr_purple_2", draw_affection},
+    {"spr_purple_10*", draw_affection},
+    {"spr_yellow_10*", draw_affection},
+    {"spr_green_10*", draw_affection},
+    {"spr_brown_2", draw_affection},
+    {"spr_brown_10*", draw_affection},
+    {"spr_lucky_event_prompt*", draw_lucky},
+    {"spr_secret", draw_secret},
+    {"spr_321", draw_countdown},
+    {"spr_warning", draw_warning},
+    {"spr_warning_*", draw_warning_letter},
+    {"spr_mondral_1", draw_warning_side},
+    {"spr_mondral_2", draw_warning_side},
+    {"spr_team_camera_ui", draw_viewfinder},
+    {"spr_team_prompt", draw_team_prompt},
+    {"spr_wm_buttons", draw_map_buttons},
+    {"spr_compass*", draw_compass},
+    {"spr_skybattle_timeline*", draw_course},
+    {"spr_zorar_head_icon", draw_head},
+    {"spr_wavy_ui", draw_surf_bar},
+    {"spr_wave_spd", draw_surf_speed},
+    {"spr_number_select", draw_number_choice},
+    {"spr_enemy_select", draw_number_panel},
+    {"spr_numbertrader_bg", draw_numbers_for_sale},
+    {"spr_number_trader_cursor", draw_digit_frame},
+    {"spr_drain_claw_prompt_blank", draw_claw_prompt},
+    {"spr_lockinput", draw_arrow_slots},
+    {"spr_soulgun_ui_*", draw_soulgun_panel},
+    {"spr_soulsun", draw_soul},
+    {"spr_antisaber_bg", draw_ring_target},
+    {"spr_mb_bg", draw_plain_panel},
+    {"spr_banner_bar", draw_banner_bar},
+    {"spr_dodge_box", draw_dodge_box},
+    {"spr_dodge_shaft", draw_dodge_shaft},
+    {"spr_minipod_hp*", draw_pips},
+    {"spr_hp_bar*", draw_hp_bar},
+    {"spr_lockon2", draw_lock_mark},
+    {"spr_thumb", draw_small_knob},
+    {"spr_mb_slider", draw_small_knob},
+    {"spr_mb_xo", draw_small_knob},
+    {"spr_necromia_cursor", draw_small_knob},
+});
 }

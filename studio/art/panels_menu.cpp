@@ -6,6 +6,7 @@
 #include "letters.h"
 #include "panels.h"
 #include "people.h"
+#include "runtime/maths.h"
 
 namespace {
 constexpr Ramp pages[] = {Ramp::teal, Ramp::violet};  // the colours of the heroine's pages and of Dereze's
@@ -75,8 +76,7 @@ Picture draw_portraits(const Sprite& s) {
 }
 Picture draw_member_prompt(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    p.rect(0, 1, s.width - 1, s.height - 1, night2);
-    p.rect(0, 0, s.width - 1, 1, gold4);
+    prompt_plate(p, 0, 2, s.width, teal2);
     if (s.frame == 3) {  // on touch screens the X button changes the member, not the shoulder buttons
         p.paste(button(pad_x), 12, 1);
         return p;
@@ -90,9 +90,8 @@ Picture draw_suit_box(const Sprite& s) {
     Picture p(s.width, s.height);
     panel(p, 0, 0, s.width + 4, s.height + 4, Ramp::steel);
     p.rect(0, s.height - 2, s.width, 2, clear);  // no lower edge: the panel of the money follows
-    const Picture glyph = button(button_y[s.frame]);
-    p.paste(glyph, 4, 3);
-    rule(p, 18, 13, 42);
+    p.paste(button(button_y[s.frame]), 4, 3);
+    prompt_plate(p, 16, 4, s.width - 18, teal2);
     return p;
 }
 Picture list(const Sprite& s, int first, int rows) {
@@ -112,6 +111,33 @@ Picture draw_skill_list(const Sprite& s) {
     p.paste(d.finish(), 22, 43);
     return p;
 }
+Picture tick() {
+    Picture small(7, 7);
+    small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.",
+               {{'g', green3}, {'d', green2}, {'w', steel5}});
+    return small;
+}
+void hand_of_cards(Picture& p, int x, int foot) {  // a fan of cards that somebody holds up from below
+    constexpr std::pair<Sign, Ramp> fan[] = {{Sign::drop, Ramp::violet},
+                                             {Sign::up, Ramp::gold},
+                                             {Sign::heart, Ramp::green},
+                                             {Sign::shield, Ramp::teal},
+                                             {Sign::star, Ramp::red}};
+    Drawing d(116, 40, {58, 40});
+    for (int i = 0; i < 5; ++i) {
+        constexpr double hand = 62;  // px below the picture's lower edge
+        const double turn = 15.0 * (i - 2), lean = turn * pi / 180, up = hand + 22;
+        const auto& [sign, ramp] = fan[i];
+        const auto card = [&](double margin) {
+            return box(-12 + margin, -36 + margin, 12 - margin, 8).turned(turn, {0, hand});
+        };
+        d.part(flat(of(ramp, 4)), card(0));
+        d.part(inside(flat(of(ramp, 2))), card(1.4));
+        d.part(inside(flat(of(ramp, 1))), card(3.4));
+        draw_thing(d, up * maths::sin(lean), hand - up * maths::cos(lean), sign, of(ramp, 4), 0.5);
+    }
+    p.paste(d.finish(), x, foot - 40);
+}
 Picture draw_support_page(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
     Picture p = hanging_page(s.width, s.height, ramp);
@@ -121,18 +147,30 @@ Picture draw_support_page(const Sprite& s) {
     cells(p, 25, 34, 10, 3, 19, 19);
     panel(p, 224, 43, 93, 30, Ramp::gold);
     rule(p, 230, 58, 80);
+    Picture needed = tick();
+    recolour(needed, Ramp::green, Ramp::steel);
+    p.paste(tick(), 236, 48);
+    p.paste(needed, 236, 62);
+    // One panel with a corner cut out, for the card under the cursor: its picture, its level and what it does. It goes
+    // on behind the money and the status bar.
+    panel(p, 118, 95, 206, s.height, ramp, night2);
+    panel(p, 224, 74, 100, s.height, ramp, night2);
+    p.rect(224, 97, 2, s.height, night2);
+    const Picture page = hanging_page(s.width, s.height, ramp);
+    for (int y = 142; y < s.height; ++y)
+        for (int x = 223; x < s.width; ++x) p.dot(x, y, page.at(x, y));
+    hand_of_cards(p, 2, 161);
+    rule(p, 124, 114, 134);
     tray(p, 263, 77, 54, 38);
     stripes(p, 264, 78, 52, 36, Ramp::night);
-    rule(p, 122, 114, 136);
-    p.rect(118, 98, 1, 46, night3);
     return p;
 }
 // Covers the price of a support skill's next level, if there is no next level. Frame 0: a red skill, which has no
 // levels to buy; 1: a skill that is at the highest level.
 Picture draw_level_cover(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(105, 0, s.width - 105, s.height, night2);
-    p.rect(5, 7, 100, s.height - 7, night2);  // covers what lies beside and below the skill's picture
+    p.rect(111, 0, s.width - 111, s.height, night2);
+    p.rect(5, 9, 106, s.height - 9, night2);  // covers what lies beside and below the skill's picture
     panel(p, 76, 6, 68, 17, s.frame ? Ramp::gold : Ramp::red, s.frame ? gold1 : red1);
     for (int i = 0; i < 5; ++i)
         if (s.frame)
@@ -141,23 +179,16 @@ Picture draw_level_cover(const Sprite& s) {
             put_sign(p, 106, 10, Sign::star, red4, red5);
     return p;
 }
-Picture tick() {
-    Picture small(7, 7);
-    small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.",
-               {{'g', green3}, {'d', green2}, {'w', steel5}});
-    return small;
-}
 Picture draw_equipped(const Sprite&) { return enlarged(tick(), 2); }  // double size: the game shows it at half
 Picture draw_quantity(const Sprite& s) {
     Picture p(s.width, s.height);
-    prompt_plate(p, s.width, gold2);
-    p.rect(s.width - 18, 1, 1, 7, night3);
+    plate(p, 0, 0, s.width, s.height);
     return p;
 }
 Picture draw_use_prompt(const Sprite& s) {
     const bool sweet = s.says("gumdrop");
     Picture p(s.width, s.height);
-    prompt_plate(p, s.width, sweet ? red3 : blue3);
+    prompt_plate(p, 0, 0, s.width, teal2);
     p.paste(button(sweet ? button_a[s.frame % 3] : button_y[s.frame % 3]), 0, 0);
     return p;
 }
@@ -195,118 +226,6 @@ Picture draw_hint(const Sprite& s) {  // the card with Viriv's hint
     return p;
 }
 
-// ---- Pictures of places: at the top of the pause menu, and in the banner of a new place ----
-enum Skyline { houses, hills, spires, waves, space, machines };
-struct Place {
-    Ramp sky, ground;
-    Skyline shape;
-};
-constexpr Place header_places[] = {
-    {Ramp::violet, Ramp::night, spires},   // the Hollow
-    {Ramp::red, Ramp::red, houses},        // Vivizavaru
-    {Ramp::blue, Ramp::blue, space},       // the space station
-    {Ramp::blue, Ramp::teal, waves},       // Oceanus
-    {Ramp::violet, Ramp::violet, houses},  // Copernicus
-    {Ramp::gold, Ramp::gold, hills},       // Kepler
-    {Ramp::green, Ramp::green, houses},    // Tycho
-    {Ramp::steel, Ramp::steel, hills},     // Magnesia
-    {Ramp::earth, Ramp::earth, hills},     // the wasteland
-    {Ramp::blue, Ramp::steel, machines},   // the headquarters
-    {Ramp::earth, Ramp::teal, spires},     // the rifts
-    {Ramp::earth, Ramp::earth, houses},    // Silica
-    {Ramp::green, Ramp::earth, spires},    // the ruins
-    {Ramp::earth, Ramp::night, spires},    // the mines
-    {Ramp::blue, Ramp::steel, hills},      // Mt. Piton
-    {Ramp::teal, Ramp::night, machines},   // the secret laboratory
-    {Ramp::red, Ramp::steel, machines},    // the bandits' ship
-    {Ramp::earth, Ramp::red, spires},      // the loot areas
-    {Ramp::teal, Ramp::gold, waves},       // Summer's Cove
-    {Ramp::green, Ramp::night, hills},     // the forsaken trail
-};
-void place(Picture& p, int x, int y, int w, int h, const Place& kind, std::string_view words, int ring) {
-    Dice dice(words);
-    p.rect(x, y, w, h, of(kind.sky, 2));
-    p.rect(x, y, w, h / 3, of(kind.sky, 3));
-    for (int i = 0; i < 9; ++i) {
-        const auto across = dice.pick(w - 12);
-        const auto down = dice.pick(h / 2);
-        const auto which = dice.pick(9);
-        p.rect(x + across, y + 1 + down, 4 + which, 1, of(kind.sky, 3));
-    }
-    const auto house = [&](int at, int wide, int high, Colour c) {
-        p.rect(at, y + h - high, wide, high, c);
-        for (int j = y + h - high + 2; j < y + h - 1; j += 3)
-            for (int i = at + 2; i < at + wide - 1; i += 3)
-                if (dice.pick(3) == 0) p.rect(i, j, 1, 2, gold4);
-    };
-    for (int at = x; at < x + w;) {
-        const int wide = 8 + dice.pick(9), high = h / 3 + dice.pick(h / 3);
-        const int end = std::min(wide, x + w - at);
-        const Colour c = of(kind.ground, kind.ground == Ramp::night ? 2 : 1);
-        if (kind.shape == houses || kind.shape == machines) {
-            house(at, end, high, c);
-            if (kind.shape == houses)
-                p.rect(at + 1, y + h - high - 1, end - 2, 1, of(kind.sky, 4));
-            else if (end > 5) {
-                p.rect(at + end / 2, y + h - high - 4, 1, 4, steel3);
-                p.dot(at + end / 2, y + h - high - 5, red4);
-            }
-        } else if (kind.shape == hills || kind.shape == spires) {
-            for (int i = 0; i < end; ++i) {
-                const int far = std::abs(2 * i - wide);
-                const int top =
-                    kind.shape == hills ? high - far * far / (2 * wide) : high + 3 - far * (high - 1) / wide;
-                p.rect(at + i, y + h - std::max(2, top), 1, std::max(2, top), c);
-                p.dot(at + i, y + h - std::max(2, top), of(kind.ground, 3));
-            }
-        } else if (kind.shape == waves) {
-            for (int i = 0; i < end; ++i) {
-                p.rect(at + i, y + h / 2 + (i / 4 % 2), 1, h, of(kind.ground, 2));
-                p.dot(at + i, y + h / 2 + (i / 4 % 2), of(kind.ground, 5));
-            }
-        } else {
-            const auto across = dice.pick(end);
-            const auto down = dice.pick(h - 4);
-            p.dot(at + across, y + 2 + down, steel5);
-        }
-        at += wide;
-    }
-    if (kind.shape == space) {
-        Drawing d(40, h, {20, h / 2.0});
-        d.part(steel3, ellipse(0, 0, 16, 4, -12) - ellipse(0, 0, 12, 2, -12));
-        d.part(steel4, box(-3, -5, 3, 5));
-        p.paste(d.finish(), ring, y);  // `ring`: x of the station, beside the place's name
-    }
-}
-// For each frame of the banner that slides in: its row of `header_places`.
-constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
-Picture draw_header(const Sprite& s) {
-    Picture p(s.width, s.height);
-    constexpr int left = 14, name = 8;  // `name`: px above the picture that stay free for the place's name
-    p.rect(left, 0, s.width - left, s.height, night1);
-    place(p, left + 1, 5, s.width - left - 2, s.height - 6, header_places[s.frame % 20],
-          "head" + std::to_string(s.frame), s.width - 43);
-    p.rect(left, 0, s.width - left, name, clear);
-    p.rect(left, name, s.width - left, 1, night1);
-    return p;
-}
-Picture draw_place_banner(const Sprite& s) {
-    const int frame = banner_places[s.frame % 21], width = s.width / 2,
-              height = s.height / 2;  // shown at half its size
-    Picture p(width, height);
-    panel(p, 0, 0, width + 4, height, header_places[frame].sky);
-    const Place& kind = header_places[frame];
-    place(p, 2, 2, width, height - 4, kind, "head" + std::to_string(frame), 10);
-    // Behind the place's name no window is lit, and nothing has a bright edge.
-    constexpr int name = 44, skyline = 8;
-    const Colour plain = of(kind.ground, kind.ground == Ramp::night || kind.shape == waves ? 2 : 1);
-    for (int y = skyline; y < height - 1; ++y)
-        for (int x = name; x < width; ++x)
-            for (const Colour bright : {gold4, of(kind.sky, 4), of(kind.ground, 3), of(kind.ground, 5), steel3, red4})
-                if (p.at(x, y) == bright) p.dot(x, y, plain);
-    return enlarged(p, 2);
-}
-
 // ---- Hearts: how much a town likes the heroine ----
 Colour heart_colour(const Sprite& s) {
     return s.says("red")      ? red3
@@ -340,11 +259,15 @@ Picture draw_heart(const Sprite& s) {
 }
 Picture draw_discount(const Sprite& s) {
     Picture p(s.width, s.height);
-    panel(p, -1, -4, s.width + 8, s.height + 8, Ramp::gold);  // continues the panel of the money
-    Drawing d(14, 14, {7, 7});
-    d.part(gold4, polygon({{0, -6}, {5, -2}, {5, 2}, {0, 6}, {-5, 2}, {-5, -2}}));
-    p.paste(d.finish(), 7, -1);
-    rule(p, 4, 13, s.width - 8);
+    constexpr int above = 36;  // px of the panel of the money, which this continues
+    panel(p, -1, -above, s.width + 8, s.height + above + 4, Ramp::gold);
+    Drawing tag(s.width, 16, {0, 7});  // a label with a hole for its string
+    const bool none = s.frame < 2;     // whom a town hardly knows gets no discount
+    tag.part(flat(none ? night4 : red3), polygon({{5, 0}, {12, -6}, {103, -6}, {103, 6}, {12, 6}}));
+    tag.part(inside(flat(none ? night2 : red1)), polygon({{7, 0}, {13, -5}, {102, -5}, {102, 5}, {13, 5}}));
+    tag.part(flat(none ? steel1 : gold4), ellipse(12, 0, 2.6, 2.6));
+    tag.part(flat(night1), ellipse(12, 0, 1.2, 1.2));
+    p.paste(tag.finish(), 0, -1);
     for (int i = 0; i < 5; ++i) {  // the more the town likes the heroine, the more hearts are red
         Picture heart(9, 9);
         put_sign(heart, 0, 0, Sign::heart, i < s.frame ? red3 : night3, i < s.frame ? red4 : night3);
@@ -381,10 +304,20 @@ Picture draw_shop(const Sprite& s) {
     if (showcase) {
         panel(p, 34, list_end - 1, 83, s.height - list_end + 1, ramp);
         tray(p, 41, list_end + 4, 69, s.height - list_end - 10);
-        constexpr int stars[][2] = {{48, 8},  {57, 15}, {64, 6},  {73, 11}, {84, 7},
-                                    {92, 16}, {102, 9}, {50, 21}, {97, 23}};
-        for (const auto& [x, y] : stars) p.rect(x, list_end + y, 1, 1, night5);
-        for (int i = 0; i < 3; ++i) p.rect(52 + 4 * i, s.height - 11 + i, 47 - 8 * i, 1, i ? night3 : night4);
+        constexpr int middle = 75, top = list_end + 4;
+        const int foot = s.height - 12;
+        for (int y = top; y < s.height - 6; ++y)  // a lamp above a round stand
+            for (int x = 41; x < 110; ++x) {
+                const double aside = std::abs(x - middle) / (10 + 0.65 * (y - top));
+                const double light = y < foot ? 0.9 - 0.35 * (y - top) / (foot - top) : 0.1;
+                p.dot(x, y, dim(of(ramp, 2), 0.16 + (aside < 1 ? light * (1 - aside * aside) : 0)));
+            }
+        constexpr int stars[][2] = {{45, 8}, {52, 15}, {98, 7}, {104, 16}, {46, 24}, {102, 26}};
+        for (const auto& [x, y] : stars) p.dot(x, list_end + y, steel2);
+        p.rect(middle - 7, top, 15, 2, night1);
+        p.rect(middle - 5, top, 11, 1, steel5);
+        for (int i = 0; i < 5; ++i)
+            p.rect(middle - 26 + i * i / 2, foot + i, 53 - i * i, 1, i ? of(ramp, i == 1 ? 3 : 2) : of(ramp, 4));
     }
     return p;
 }
@@ -462,11 +395,14 @@ Picture option_icon(Option option) {
     }
     return d.finish();
 }
+Picture starry(const Sprite& s) {  // pages that belong to the title lie on its sky
+    Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
+    return p.width == s.width ? p : Picture(s.width, s.height, night1);
+}
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
     const int step = touch ? 13 : title ? 17 : 15;
-    Picture p(s.width, s.height);
-    stripes(p, 0, 0, s.width, s.height, Ramp::teal);
+    Picture p = starry(s);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // The rows as in src/menus/options.cpp. Touch screens have fewer rows.
     using enum Option;
@@ -503,9 +439,8 @@ Picture draw_option_row(const Sprite& s) {
     return p;
 }
 Picture draw_controls(const Sprite& s) {
-    Picture p(s.width, s.height);
+    Picture p = starry(s);
     const bool touch = s.says("mobile");
-    stripes(p, 0, 0, s.width, s.height, Ramp::teal);
     panel(p, 24, touch ? 3 : 20, 272, touch ? 90 : 132, Ramp::gold);
     for (int row = touch ? 0 : 1; row < 7; ++row) {
         const int y = touch ? 8 + 12 * row : 32 + 16 * row;
@@ -559,22 +494,32 @@ void pedestal(Picture& p, int x, int y, bool lit) {
 void slot(Picture& p, int k, bool lit) {
     const int x = 33 + 88 * k;
     panel(p, x, 29, 78, 149, lit ? Ramp::gold : Ramp::steel);
-    stripes(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night);
+    rays(p, x + 2, 31, 74, 46, lit ? Ramp::teal : Ramp::night, 12, lit ? 1 : 2);
     p.rect(x + 2, 77, 74, 1, night1);
     sheet(p, x + 2, 78, 74, 98, lit ? Ramp::teal : Ramp::night);
     const std::u32string number(1, char32_t(U'1' + k));
     write(p, x + 5, 35, number, Face::heading, night1);
     write(p, x + 5, 34, number, Face::heading, lit ? gold5 : steel4);
     pedestal(p, x + 39, 72, lit);
+    // A book with the chapter's name, a clock, and who travels.
     constexpr std::string_view rows[] = {"##...##\n#.#.#.#\n#..#..#\n#..#..#\n##.#.##\n..###..",
-                                         ".#####.\n#..#..#\n#..##.#\n#.....#\n.#####.",
-                                         "..###..\n..###..\n..###..\n.......\n.#####.\n#######"};
-    for (int row = 0; row < 3; ++row) p.rows(x + 7, 82 + 12 * row, rows[row], {{'#', steel1}});
+                                         "..###..\n.#...#.\n#..#..#\n#..##.#\n.#...#.\n..###..",
+                                         "..###..\n..###..\n..###..\n.#####.\n#######\n#######"};
+    for (int row = 0; row < 3; ++row) p.rows(x + 7, 82 + 12 * row, rows[row], {{'#', lit ? teal3 : steel1}});
     for (int row = 0; row < 3; ++row) rule(p, x + 5, 91 + 12 * row, 68);
+    constexpr int top = 131, w = 70, h = 30;  // the corners that hold a photograph of those who travel
+    p.rect(x + 4, top, w, h, night1);
+    p.rect(x + 5, top + 1, w - 2, h - 2, night2);
+    for (int i = 0; i < 12; ++i) p.dot(x + 6 + i * 23 % (w - 4), top + 3 + i * 5 % 11, i % 3 ? night4 : steel1);
+    p.rect(x + 5, top + 21, w - 2, 8, night3);
+    for (int i = 0; i < 7; ++i)
+        for (const int side : {0, 1})
+            for (const int end : {0, 1})
+                p.rect(side ? x + 4 + w - 7 + i : x + 4, end ? top + h - 1 - i : top + i, 7 - i, 1,
+                       lit ? teal2 : night4);
 }
 Picture draw_slots(const Sprite& s) {
-    Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
-    if (p.width != s.width) p = Picture(s.width, s.height, night1);
+    Picture p = starry(s);
     for (int k = 0; k < 3; ++k) slot(p, k, false);
     return p;
 }
@@ -601,8 +546,15 @@ Picture draw_broken(const Sprite& s) {  // a broken diamond, over a saved game t
 }
 Picture draw_sticker(const Sprite& s) {  // the heroine and who travels with her, on a slot of the saved games
     Picture p(s.width, s.height, night1);
-    p.rect(1, 1, s.width - 2, s.height - 2, teal1);
-    p.rect(1, s.height - 10, s.width - 2, 9, teal2);
+    const int w = s.width - 2, h = s.height - 2;
+    p.rect(1, 1, w, h, blue1);
+    p.rect(1, 1, w, 9, night2);
+    for (int i = 0; i < 12; ++i) p.dot(2 + i * 23 % w, 2 + i * 5 % 11, i % 3 ? blue4 : steel5);
+    for (int x = 0; x < w; ++x) {  // the hill on which they stand
+        const int top = h - 8 + (x < 18) + (x < 8) + (x > 52) + (x > 61);
+        p.rect(1 + x, top, 1, h + 1 - top, teal1);
+        p.dot(1 + x, top, teal3);
+    }
     const auto stand = [&](std::string_view who, int x) {
         const Picture one = figure(person(who), {});
         p.paste(one, x - 20, s.height - 38);
@@ -645,14 +597,17 @@ Picture draw_combos(const Sprite& s) {
     for (int row = 0; row < 7; ++row) rule(p, 12, 33 + 13 * row, 296);
     p.rect(combo_names, 23, 1, 90, night3);
     panel(p, 5, 116, 310, 61, Ramp::green);
-    tag(p, 9, 130, 51, 10, Ramp::green);
-    tag(p, 178, 130, 32, 10, Ramp::green);
     p.rect(176, 130, 1, 44, night3);
     return p;
 }
 Picture draw_page_row(const Sprite& s) {  // the golden bar of a list, drawn on the first row; the game moves it
     Picture p(s.width, s.height);
     chosen(p, 8, 20, s.width - 16, 14);
+    return p;
+}
+Picture draw_lesson_row(const Sprite& s) {
+    Picture p = draw_page_row(s);
+    p.rect(10, 22, 15, 10, clear);  // a hole through which one sees the lesson's sign
     return p;
 }
 Picture draw_combo_row(const Sprite& s) {
@@ -680,8 +635,6 @@ Picture draw_database(const Sprite& s) {
     panel(p, 19, 100, 180, 69, Ramp::violet);
     caption(p, 21, 106, 176);
     for (int row = 1; row < 4; ++row) rule(p, 23, 115 + 10 * row, 126);
-    for (int row = 0; row < 6; ++row)  // HP, whose value begins at 170, four times the power, and EXP
-        tag(p, 151, 107 + 10 * row, row ? 20 : 15, 9, Ramp::violet);
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i < 3; ++i) p.rect(27 + i, 118 + 10 * row + i, 1, 5 - 2 * i, violet3);
     p.rect(201, 101, 117, 79, clear);  // a hole through which one sees the enemy on its stage
@@ -699,8 +652,8 @@ Picture draw_stage(const Sprite& s) {
 }
 Picture draw_form_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    tag(p, 32, 2, 57, 10, Ramp::violet);
-    p.paste(button(button_a[s.frame]), 26, 1);
+    prompt_plate(p, 37, 3, 53, violet2);
+    p.paste(button(button_a[s.frame]), 25, 2);
     return p;
 }
 Picture draw_tier(const Sprite& s) {  // frames 1-3: that many tiers of an enemy were met, 4: "EX", 5: "ZX"
@@ -720,7 +673,23 @@ Picture draw_records(const Sprite& s) {
     Picture p(s.width, s.height);
     titled_page(p, Ramp::gold);
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
+    plate(p, 258, 154, 44, 13);
     p.write(277, 158, "/", night5);
+    constexpr std::pair<Sign, Colour> cups[] = {{Sign::star, gold4},  {Sign::heart, red4}, {Sign::sword, steel4},
+                                                {Sign::coin, gold4},  {Sign::flame, red4}, {Sign::shield, teal4},
+                                                {Sign::key, violet4}, {Sign::wing, blue4}};
+    constexpr int shelf = 176;
+    for (int x = 44; const auto& [sign, colour] : cups) {  // what one brings home from a long journey
+        Drawing d(24, 24, {12, 22});
+        d.part(earth3, box(-6, -3, 6, 0));
+        d.part(gold3, box(-4, -5, 4, -3));
+        draw_thing(d, 0, -12, sign, colour, 0.42);
+        p.paste(d.finish(), x - 12, shelf - 22);
+        x += 26;
+    }
+    p.rect(30, shelf, 212, 1, earth4);
+    p.rect(30, shelf + 1, 212, 2, earth2);
+    p.rect(30, shelf + 3, 212, 1, night1);
     return p;
 }
 Picture draw_unknown(const Sprite& s) {
@@ -734,6 +703,11 @@ Picture draw_quests(const Sprite& s) {
     tray(p, 89, 28, 226, 65);
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue);
+    rays(p, 16, 28, 64, 62, Ramp::blue);
+    Drawing floor(s.width, s.height, {53, 71});  // who asks for something stands here
+    floor.part(flat(blue2), ellipse(0, 0, 25, 8));
+    floor.part(inside(flat(blue3)), ellipse(0, -1, 17, 4.5));
+    p.paste(floor.finish(clear), 0, 0);
     panel(p, 14, 92, 172, 86, Ramp::blue);
     panel(p, 187, 92, 130, 86, Ramp::gold);
     caption(p, 16, 96, 168);
@@ -833,19 +807,69 @@ void draw_network(Picture& p, Ramp rim) {  // the networks' page: nodes and the 
         p.rect(15 + 8 * i, height(i) - 1, 3, 3, i % 9 ? night1 : of(rim, 5));
     }
 }
-void draw_notes(Picture& p) {  // the lower part of the bulletin board: notes that one cannot read
-    constexpr Ramp papers[] = {Ramp::steel, Ramp::earth, Ramp::gold, Ramp::steel, Ramp::teal};
+void draw_notes(Picture& p, Ramp board) {  // the lower part of a board with notices: some that one cannot read
+    constexpr struct {
+        Ramp paper;
+        Sign about;
+        Colour ink;
+    } notes[] = {{Ramp::steel, Sign::heart, red3}, {Ramp::gold, Sign::star, earth2},   {Ramp::steel, Sign::eye, blue3},
+                 {Ramp::teal, Sign::up, teal1},    {Ramp::steel, Sign::cross, night4}, {Ramp::earth, Sign::key, earth1},
+                 {Ramp::steel, Sign::coin, gold3}};
     Dice dice("notes");
-    p.rect(7, 118, 306, 57, earth1);
+    for (int y = 118; y < 175; ++y)
+        for (int x = 7; x < 313; ++x) p.dot(x, y, dim(of(board, 2), 0.5 + 0.08 * ((x * 7 + y * 5 + x * y / 3) % 4)));
     for (int i = 0; i < 10; ++i) {
-        const Ramp paper = papers[i % 5];
-        const int x = 12 + 30 * i + dice.pick(4), y = 127 + dice.pick(7), w = 20 + dice.pick(5), h = 27 + dice.pick(14);
-        p.rect(x - 1, y - 1, w + 2, h + 2, night1);
-        p.rect(x, y, w, h, of(paper, 2));
-        p.rect(x, y, w, 1, of(paper, 3));
-        for (int line = 6; line < h - 3; line += 3) rule(p, x + 3, y + line, w - 6 - dice.pick(6), of(paper, 1));
+        const auto& [paper, about, ink] = notes[i * 3 % 7];
+        const int x = 12 + 30 * i + dice.pick(4), y = 126 + dice.pick(7), w = 20 + dice.pick(5), h = 29 + dice.pick(13);
+        p.rect(x + 1, y + 1, w + 1, h + 1, dim(of(board, 1), 0.3));
+        p.rect(x, y, w, h, of(paper, 3));
+        p.rect(x, y, w, 1, of(paper, 4));
+        p.rect(x, y, 1, h, of(paper, 4));
+        const bool drawn = i % 3 != 2;
+        if (drawn) put_sign(p, x + w / 2 - 4, y + 5, about, ink, ink);
+        for (int line = drawn ? 17 : 6; line < h - 3; line += 3)
+            rule(p, x + 3, y + line, w - 6 - dice.pick(6), of(paper, 2));
+        for (int k = 0; k < 4; ++k) {  // a corner that has curled up
+            p.rect(x + w - 1 - k, y + h - 4 + k, k + 1, 1, dim(of(board, 2), 0.55));
+            p.dot(x + w - 1 - k, y + h - 4 + k, of(paper, 5));
+        }
         p.rect(x + w / 2 - 1, y - 2, 3, 3, night1);
-        p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red3 : blue3);
+        p.rect(x + w / 2 - 1, y - 2, 2, 2, i % 3 ? red4 : blue4);
+    }
+}
+void draw_roofed_board(Picture& p) {  // the letters hang on boards, one for each row, under a little roof
+    for (int y = 19; y < 116; ++y)
+        for (int x = 0; x < p.width; ++x) {
+            const int row = (y + 6) / 13, grain = (x + 61 * row) / (23 + row % 3 * 6) + (y + 6) % 13 / 3 * 3;
+            p.dot(x, y, dim(earth2, (grain * 5 % 7 < 2 ? 0.42 : 0.5) - 0.12 * (y + 6) / 120.0));
+        }
+    constexpr int wide = 16, step = 8;  // of a round shingle; each row covers the upper end of the one below it
+    for (int row = 2; row >= 0; --row)
+        for (int x = -wide; x < p.width; x += wide) {
+            const int left = x + row % 2 * wide / 2, foot = step * row + 5, shade = (x / wide + 40) * 5 % 7 + row;
+            for (int y = foot - 10; y <= foot; ++y) {
+                constexpr int cuts[] = {4, 2, 1, 1};
+                const int in = foot - y < 4 ? cuts[foot - y] : 0;
+                p.rect(left + in, y, wide - 2 * in, 1, night1);
+                p.rect(left + in + 1, y, wide - 2 * in - 2, 1,
+                       y == foot        ? night1
+                       : y > foot - 3   ? earth2
+                       : shade % 4 == 1 ? sunny(earth3)
+                                        : earth3);
+                if (y < foot - 2) p.dot(left + in + 1, y, earth4);
+            }
+        }
+    p.rect(0, 18, p.width, 2, night1);
+}
+void draw_lesson_list(Picture& p) {  // a sign for each lesson, and behind the list the moon, in little light
+    faint(p, draw(catalogued("spr_mini_map")).picture, 194, 52, 0.36);
+    constexpr std::pair<Sign, Colour> lessons[] = {{Sign::heart, red4},   {Sign::wing, blue4},  {Sign::plus, violet4},
+                                                   {Sign::shield, teal4}, {Sign::drop, green4}, {Sign::coin, gold4},
+                                                   {Sign::claws, red4},   {Sign::star, gold4},  {Sign::fist, violet4},
+                                                   {Sign::skull, red4},   {Sign::eye, blue4}};
+    for (int y = 23; const auto& [sign, colour] : lessons) {
+        put_sign(p, 13, y, sign, colour, lighter(colour));
+        y += 13;
     }
 }
 Picture draw_board(const Sprite& s) {
@@ -856,23 +880,26 @@ Picture draw_board(const Sprite& s) {
                       : s.says("music")        ? Ramp::teal
                                                : Ramp::red;
     Picture p(s.width, s.height);
-    const bool long_list = s.says("mondralpedia"), notes = s.says("BBS"), music = s.says("music"),
-               under_map = s.says("lisk");
-    long_list || (s.says("missions") && !under_map) ? titled_page(p, ramp) : page(p, ramp);
+    const bool long_list = s.says("mondralpedia"), letters = s.says("BBS"), music = s.says("music"),
+               under_map = s.says("lisk"), missions = s.says("missions") && !under_map;
+    long_list || missions ? titled_page(p, ramp) : page(p, ramp);
+    if (long_list) draw_lesson_list(p);
+    if (letters) draw_roofed_board(p);
     const int rows = long_list ? 11 : under_map ? 0 : 7;
-    for (int row = 0; row < rows; ++row) rule(p, 12, 33 + 13 * row, 296);
-    if (!long_list && !s.says("missions")) panel(p, 5, 116, 310, 61, ramp);
-    if (notes) draw_notes(p);
+    for (int row = 0; row < rows; ++row)
+        rule(p, letters ? 0 : 12, 33 + 13 * row, letters ? 320 : 296, letters ? night1 : night3);
+    if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
+    if (letters || missions) draw_notes(p, ramp);
     if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);
-    if (notes || music) {
+    if (letters || music) {
         plate(p, 264, 112, 40, 13);  // the box for the page's number
         p.write(282, 116, "/", night5);
     }
+    if (letters) return p;
     Drawing d(20, 20, {10, 10});
     draw_thing(d, 0, 0,
-               s.says("BBS")            ? Sign::key
-               : s.says("missions")     ? Sign::star
+               s.says("missions")       ? Sign::star
                : s.says("mondralpedia") ? Sign::eye
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
@@ -888,6 +915,11 @@ Picture draw_new_mark(const Sprite& s) {
     return p;
 }
 Picture draw_dark_page(const Sprite& s) { return Picture(s.width, s.height, night1); }
+Picture draw_lesson_page(const Sprite& s) {  // covers the list while a lesson is shown
+    Picture p(s.width, s.height);
+    sheet(p, 0, 0, s.width, s.height, Ramp::violet);
+    return p;
+}
 Picture draw_nexus(const Sprite& s) {
     Picture p(s.width, s.height);
     const Ramp ramp = s.frame ? Ramp::teal : Ramp::green;  // frame 0: the list of the networks, 1: that of the tunes
@@ -898,86 +930,93 @@ Picture draw_nexus(const Sprite& s) {
 }
 Picture draw_page_prompt(const Sprite& s) {
     Picture p(s.width, s.height);
-    p.rect(12, 3, s.width - 12, 9, night1);
-    p.rect(12, 12, s.width - 12, 1, teal2);
+    prompt_plate(p, 12, 3, s.width - 12, teal2);
     p.paste(button(button_y[s.frame]), 0, 3);
     return p;
 }
+// Over the map: the sky ahead, with the planet above the moon's rim. It is calm where the names of places are written.
 Picture draw_map_head(const Sprite& s) {
-    Picture p(s.width, s.height);
-    sheet(p, 0, 0, s.width, s.height, Ramp::teal);
-    p.rect(0, s.height - 2, s.width, 1, teal3);
-    p.rect(0, s.height - 1, s.width, 1, night1);
+    Picture p(s.width, s.height, night1);
+    const int foot = s.height - 2;
+    p.rect(0, 9, s.width, foot - 9, night2);
+    p.rect(0, 16, s.width, foot - 16, blue1);
+    for (int i = 0; i < 40; ++i) p.dot(i * 131 % s.width, i * 7 % 17, i % 5 ? blue2 : steel3);
+    ringed_planet(p, 76, 14, 9);
+    for (int x = 0; x < s.width; ++x) {
+        const int up = 4 + int(1.6 * maths::sin(x * 0.05) + 1.2 * maths::sin(x * 0.13 + 2));
+        p.rect(x, foot - up, 1, up, night4);
+        p.dot(x, foot - up, steel1);
+        if (up > 4) p.dot(x, foot - up + 2 + x * 5 % 3, night3);
+    }
+    p.rect(0, foot, s.width, 1, teal3);
     return p;
 }
 
-const Family menu_panels("menu panels", {
-                                            {"spr_menu_hud_top", draw_top},
-                                            {"spr_menu_hud_bottom", draw_bottom},
-                                            {"spr_menu_hud_char_icons", draw_portraits},
-                                            {"player_menu_hud_prompts", draw_member_prompt},
-                                            {"spr_jet_suit_equip_menu", draw_suit_box},
-                                            {"spr_menu_hud_codex", draw_codex_list},
-                                            {"spr_menu_hud_skills", draw_skill_list},
-                                            {"spr_menu_hud_support_skills", draw_support_page},
-                                            {"spr_menu_hud_support_skills_level_ui", draw_level_cover},
-                                            {"spr_equip", draw_equipped},
-                                            {"spr_item_quantity_hud_active_skills", draw_quantity},
-                                            {"spr_skill_booster_prompts", draw_use_prompt},
-                                            {"spr_gumdrop_prompts", draw_use_prompt},
-                                            {"spr_textbox", draw_textbox},
-                                            {"spr_textbox_arrow", draw_textbox_arrow},
-                                            {"spr_textbox_next", draw_textbox_next},
-                                            {"textbox_character_names", draw_name_plate},
-                                            {"spr_viriv_says_blank", draw_hint},
-                                            {"location_banner", draw_header},
-                                            {"spr_location_banner_blank", draw_place_banner},
-                                            {"affinity_*", draw_heart},
-                                            {"spr_discount", draw_discount},
-                                            {"spr_shop_menu*", draw_shop},
-                                            {"spr_shop_selector", draw_shop_row},
-                                            {"spr_shop_skill_display", draw_shop_skill},
-                                            {"spr_currency", draw_wallet},
-                                            {"q_exempt", draw_exempt},
-                                            {"spr_options_bg*", draw_options},
-                                            {"spr_options_selector*", draw_option_row},
-                                            {"spr_control_config*", draw_controls},
-                                            {"spr_credits_arrow", draw_scroll_arrow},
-                                            {"spr_credits_bg", draw_dark_page},
-                                            {"spr_savefiles_bg_blank", draw_slots},
-                                            {"spr_savefiles_selector*", draw_slot_chosen},
-                                            {"spr_savefiles_cursor", draw_diamond},
-                                            {"spr_savefiles_broken", draw_broken},
-                                            {"spr_savefile_sticker", draw_sticker},
-                                            {"spr_savefiles_*_mode_*", draw_mode},
-                                            {"spr_combos_bg", draw_combos},
-                                            {"spr_codex_selector", draw_combo_row},
-                                            {"spr_BBS_selector", draw_page_row},
-                                            {"spr_missions_selector", draw_page_row},
-                                            {"spr_mondralpedia_selector", draw_page_row},
-                                            {"spr_arcade_selector", draw_page_row},
-                                            {"spr_combo_star", draw_star},
-                                            {"spr_records_star", draw_star},
-                                            {"spr_database", draw_database},
-                                            {"spr_database_stats", draw_stage},
-                                            {"spr_database_form_toggle", draw_form_prompt},
-                                            {"spr_exzx", draw_tier},
-                                            {"spr_records_bg", draw_records},
-                                            {"spr_quests", draw_quests},
-                                            {"questions", draw_unknown},
-                                            {"spr_sidequest_icons", draw_quest_icon},
-                                            {"spr_quest_complete", draw_done},
-                                            {"spr_item_checklist", draw_tick},
-                                            {"spr_BBS_bg", draw_board},
-                                            {"spr_missions_bg", draw_board},
-                                            {"spr_missions_lisk", draw_board},
-                                            {"spr_mondralpedia_bg", draw_board},
-                                            {"spr_arcade_machine_menu_blank", draw_board},
-                                            {"spr_music_bot_bg_blank_jp", draw_board},
-                                            {"spr_BBS_new", draw_new_mark},
-                                            {"spr_mondralpedia_fade", draw_dark_page},
-                                            {"spr_nexus_bg", draw_nexus},
-                                            {"nexus_prompt_*", draw_page_prompt},
-                                            {"spr_wm_menu_top", draw_map_head},
-                                        });
+const Family menu_panels({
+    {"spr_menu_hud_top", draw_top},
+    {"spr_menu_hud_bottom", draw_bottom},
+    {"spr_menu_hud_char_icons", draw_portraits},
+    {"player_menu_hud_prompts", draw_member_prompt},
+    {"spr_jet_suit_equip_menu", draw_suit_box},
+    {"spr_menu_hud_codex", draw_codex_list},
+    {"spr_menu_hud_skills", draw_skill_list},
+    {"spr_menu_hud_support_skills", draw_support_page},
+    {"spr_menu_hud_support_skills_level_ui", draw_level_cover},
+    {"spr_equip", draw_equipped},
+    {"spr_item_quantity_hud_active_skills", draw_quantity},
+    {"spr_skill_booster_prompts", draw_use_prompt},
+    {"spr_gumdrop_prompts", draw_use_prompt},
+    {"spr_textbox", draw_textbox},
+    {"spr_textbox_arrow", draw_textbox_arrow},
+    {"spr_textbox_next", draw_textbox_next},
+    {"textbox_character_names", draw_name_plate},
+    {"spr_viriv_says_blank", draw_hint},
+    {"affinity_*", draw_heart},
+    {"spr_discount", draw_discount},
+    {"spr_shop_menu*", draw_shop},
+    {"spr_shop_selector", draw_shop_row},
+    {"spr_shop_skill_display", draw_shop_skill},
+    {"spr_currency", draw_wallet},
+    {"q_exempt", draw_exempt},
+    {"spr_options_bg*", draw_options},
+    {"spr_options_selector*", draw_option_row},
+    {"spr_control_config*", draw_controls},
+    {"spr_credits_arrow", draw_scroll_arrow},
+    {"spr_credits_bg", draw_dark_page},
+    {"spr_savefiles_bg_blank", draw_slots},
+    {"spr_savefiles_selector*", draw_slot_chosen},
+    {"spr_savefiles_cursor", draw_diamond},
+    {"spr_savefiles_broken", draw_broken},
+    {"spr_savefile_sticker", draw_sticker},
+    {"spr_savefiles_*_mode_*", draw_mode},
+    {"spr_combos_bg", draw_combos},
+    {"spr_codex_selector", draw_combo_row},
+    {"spr_BBS_selector", draw_page_row},
+    {"spr_missions_selector", draw_page_row},
+    {"spr_mondralpedia_selector", draw_lesson_row},
+    {"spr_arcade_selector", draw_page_row},
+    {"spr_combo_star", draw_star},
+    {"spr_records_star", draw_star},
+    {"spr_database", draw_database},
+    {"spr_database_stats", draw_stage},
+    {"spr_database_form_toggle", draw_form_prompt},
+    {"spr_exzx", draw_tier},
+    {"spr_records_bg", draw_records},
+    {"spr_quests", draw_quests},
+    {"questions", draw_unknown},
+    {"spr_sidequest_icons", draw_quest_icon},
+    {"spr_quest_complete", draw_done},
+    {"spr_item_checklist", draw_tick},
+    {"spr_BBS_bg", draw_board},
+    {"spr_missions_bg", draw_board},
+    {"spr_missions_lisk", draw_board},
+    {"spr_mondralpedia_bg", draw_board},
+    {"spr_arcade_machine_menu_blank", draw_board},
+    {"spr_music_bot_bg_blank_jp", draw_board},
+    {"spr_BBS_new", draw_new_mark},
+    {"spr_mondralpedia_fade", draw_lesson_page},
+    {"spr_nexus_bg", draw_nexus},
+    {"nexus_prompt_*", draw_page_prompt},
+    {"spr_wm_menu_top", draw_map_head},
+});
 }

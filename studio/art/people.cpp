@@ -6,6 +6,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "portrait.h"
 #include "registry.h"
 #include "runtime/tables.h"
 
@@ -25,14 +26,14 @@ const std::map<std::string_view, Person> cast{
     {"dizo",    {.hair = Hair::cropped, .hair_colour = red4, .skin = skin4, .garment = Garment::apron, .main = gold3, .second = earth3,
                  .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3,
                  .worn = goggles | pack, .taller = -3, .rest = Rest::hip}},
-    {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::vest, .main = green3, .second = green3,
-                 .legs = night4, .shoes = night2, .iris = green3, .taller = 2}},
+    {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::coat, .main = green3, .second = steel5,
+                 .legs = night4, .shoes = night2, .iris = green3, .worn = glasses, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
                  .worn_colour = steel4, .iris = red3, .worn = jets, .rest = Rest::hip}},
     {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
                  .legs = skin5, .shoes = blue3, .iris = blue3, .rest = Rest::folded}},
-    {"zivu",    {.hair = Hair::cropped, .hair_colour = earth3, .skin = skin3, .main = green4, .second = gold4, .legs = green2,
-                 .shoes = earth2, .iris = green3, .wider = 2, .rest = Rest::shy}},
+    {"zivu",    {.hair = Hair::swept, .hair_colour = earth3, .skin = skin3, .main = green3, .second = gold4, .legs = green2,
+                 .shoes = earth2, .iris = green3, .worn = armour, .wider = 2, .rest = Rest::shy}},
     {"saros",   {.hair = Hair::mane, .hair_colour = steel5, .skin = skin5, .garment = Garment::robe, .main = night3, .second = violet3,
                  .worn_colour = violet3, .eyes = red3, .iris = red3, .worn = cape, .taller = 1, .rest = Rest::behind}},
     {"rozir",   {.hair = Hair::bob, .hair_colour = night4, .skin = skin4, .garment = Garment::coat, .main = red3, .second = steel5,
@@ -168,6 +169,25 @@ const std::map<std::string, Rest>& resting() {
     return all;
 }
 
+// Gives somebody the body that belongs to the portrait: a full face has a round one.
+void build(Person& p, const std::string& name) {
+    static const auto faces = [] {
+        std::map<std::string, std::string> all;
+        for (const auto& row : townspeople())
+            all.try_emplace(identity(row[files::PeopleColumn::portrait]), row[files::PeopleColumn::portrait]);
+        return all;
+    }();
+    // In the order of Head: how he is built, and by how many px he is taller.
+    constexpr std::pair<Build, int> bodies[] = {
+        {Build::usual, 0}, {Build::round, 0}, {Build::slim, 2}, {Build::sturdy, 1}, {Build::slim, -1}};
+    const auto known = faces.find(name);
+    const Head face = known == faces.end() ? Head(Dice(name + " has a body").pick(5)) : mood(known->second).head;
+    const bool high = p.hair == Hair::spikes || p.hair == Hair::round;
+    const int room = p.age == Age::old || p.hair == Hair::bun ? 0 : high ? 2 : 4;  // px above the hair
+    p.build = bodies[int(face)].first;
+    p.taller = std::clamp(p.taller + bodies[int(face)].second, p.build == Build::round ? -1 : -2, room);
+}
+
 // People whose random age would not fit what they say, and the age that fits.
 constexpr std::pair<const char*, Age> ages[] = {
     {"npc_vivizavaru_24", Age::child}, {"haddon", Age::child},           {"npc_vermil", Age::child},
@@ -262,13 +282,13 @@ Person townsman(const std::string& name) {
     for (const auto& [who, age] : ages)
         if (name == who) p.age = age;
     if (p.age == Age::old) {
-        p.taller = std::min(p.taller, 0);
         p.hair_colour = dice.pick(2) ? steel4 : steel5;
         p.garment = dice.pick(2) ? Garment::coat : Garment::robe;
         p.worn |= cane;
     }
     for (const auto& [who, hair] : heads)
         if (name == who) p.hair = hair;
+    if (p.age != Age::child) build(p, name);
     const auto known = resting().find(name);
     p.rest = known == resting().end() ? Rest(1 + dice.pick(6)) : known->second;
     return p;
@@ -347,7 +367,7 @@ Person person(std::string_view given) {
                 const bool she =
                     who != "dereze" && who != "zivu" && who != "viruzo" && who != "ravodo" && who != "saros";
                 p.garment = she ? Garment::swimsuit : Garment::trunks;
-                p.worn &= ~unsigned(scarf | jets | shoulder_plate);
+                p.worn &= ~unsigned(scarf | jets | shoulder_plate | armour);
                 if (!p.viriv)
                     p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;
             }

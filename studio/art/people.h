@@ -59,10 +59,12 @@ enum : unsigned {
     mop = 1 << 24,
     broom = 1 << 25,
     bread_roll = 1 << 26,
+    armour = 1 << 27,
 };
 }
 
 enum class Age { child, adult, old };
+enum class Build { usual, round, sturdy, slim };
 // How somebody stands who has nothing to do; content/people.tsv has the same words.
 enum class Rest { attention, easy, hip, crossed, behind, folded, shy };
 
@@ -76,6 +78,7 @@ struct Person {
     int taller = 0;  // px by which the legs are longer
     int wider = 0;   // px by which the torso is wider on each side
     Age age = Age::adult;
+    Build build = Build::usual;
     Rest rest = Rest::attention;
     bool viriv = false;  // this is Viriv, who is no human being
 

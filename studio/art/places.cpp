@@ -70,7 +70,6 @@ Place interior(const char* name, Ramp town) {
         .beyond = behind(shingles({tone(2), tone(1), tone(3)})),
         .wall = plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear),
         .house = both(plaster({skin5, skin4, steel5}, {tone(3), tone(2), tone(4)}, clear), shelves(town)),
-        .roof = plain(tone(2)),
         .worn = scuffed({earth4, earth3, earth5}),
         .second_edge = hem(tone(1), gold4, tone(2)),
         .third_edge = hem(earth2, earth3, steel2),
@@ -137,7 +136,7 @@ std::vector<Place> make_table() {
             .stone = steel2,
             .frame = steel3,
             .pipe = steel3,
-            .ground = paving(steel1, steel1, night5, {.cut = square, .across = 4, .down = 6}),
+            .ground = deck({steel1, night5, sunny(steel1)}, blue4, 4, 6),
             .second = carpet(blue2, blue3),
             .third = grating(blue1, blue2, blue5),
             .beyond = space(),
@@ -175,10 +174,11 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel2,
             .pipe = steel1,
-            .ground = paving(night5, night5, night4, {.cut = hexagon, .across = 4, .down = 6}),
+            .ground = paving(night5, night5, night4,
+                             {.cut = hexagon, .across = 4, .down = 6, .inlay = violet2, .drawn = violet3}),
             .second = mosaic({violet2, violet1, violet3}),
             .third = flags({night4, night3, night5}, {.size = 20, .worn = 1, .lit = 3}),
-            .beyond = both(far_town(night1, night2, violet4), veils()),
+            .beyond = far_town(violet1, violet4),
             .wall = blocks({violet3, violet2, violet4}),
             .house = both(panels({violet2, violet1, violet4}, 32, violet4, violet5),
                           windows(steel1, blue1, violet2, 32, 28)),
@@ -215,13 +215,15 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = both(flags({night5, night4, steel1}, {.size = 32, .worn = 4}), strewn(blue4, 26)),
+            .ground = both(both(flags({night5, night4, steel1}, {.size = 32, .worn = 3, .lit = 3}),
+                                seams(night4, dim(blue3, 0.7), blue3)),
+                           both(drifts(), pools({dim(blue3, 0.5), night4, blue3}))),
             .second = sand({steel1, night5, steel2}, steel4),
             .third = water({blue3, blue2, blue5}, 21),
             .beyond = waves({blue1, night2, blue2}, 5, 9),
             .wall = crags({night5, night4, steel1}, night1),
             .house = both(crags({night4, night3, steel1}, night1), shells()),
-            .roof = rock({night4, night3, night5}),
+            .roof = terraces({night4, night3, night5}),
             .foot = both(rubble({steel1, night5, steel2}, 60), tufts(teal3, 60)),
             .worn = smooth({night5, night4, steel1}),
             .second_worn = swept({steel1, night5, steel2}),
@@ -285,7 +287,7 @@ std::vector<Place> make_table() {
             .ground = flags({earth3, earth2, earth4}, {.size = 26, .worn = 4}),
             .second = both(meadow(green3, false), strewn(green4, 12)),
             .third = water({teal2, teal1, teal3}),
-            .beyond = both(far_town(blue1, night2, green4), strewn(gold5, 40)),
+            .beyond = far_town(blue1, green4),
             .wall = both(crags({steel2, steel1, steel4}), hanging(green3)),
             .house = plaster({green5, green4, gold5}, {steel2, steel1, steel4}, earth3),
             .roof = hedge(green3),
@@ -321,13 +323,14 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = earth3,
-            .ground = both(flags({night5, night4, steel1}, {.size = 26, .worn = 5, .lit = 1}), strewn(earth2, 26)),
+            .ground = both(flags({night5, night4, steel1}, {.size = 26, .worn = 4, .lit = 3}),
+                           both(drifts(), strewn(earth2, 26))),
             .second = both(flags({night2, night1, night4}, {.size = 32, .worn = 2, .lit = 5}), strewn(steel1, 50)),
             .third = water({green2, green1, green4}, 24),
-            .beyond = sky(night2, night3, night4, earth2),
+            .beyond = far_town(night3, red3),
             .wall = crags({earth2, earth1, earth3}, night1),
             .house = both(panels({steel2, steel1, steel3}, 40, violet3, violet4), rust_streaks()),
-            .roof = rock({earth1, night1, earth2}),
+            .roof = terraces({earth1, night1, earth2}),
             .foot = rubble({earth3, earth2, earth4}),
             .worn = smooth({night5, night4, steel1}),
             .second_edge = ragged(night5, night1, steel1),
@@ -390,13 +393,13 @@ std::vector<Place> make_table() {
             .stone = skin2,
             .frame = earth3,
             .pipe = earth3,
-            .ground = both(rock({earth3, earth2, earth4}), drifts()),
+            .ground = both(flags({earth3, earth2, earth4}, {.size = 43, .worn = 5, .lit = 3}), drifts()),
             .second = sand({earth4, earth3, earth5}, skin4),
             .third = both(flags({earth1, red2, earth2}, {.size = 26, .lit = 0, .dusty = false}), strewn(red4, 24)),
-            .beyond = both(chasm({earth1, night2, earth2}, far_off(earth1)), seam()),
+            .beyond = canyon(earth2),
             .wall = crags({skin1, earth2, skin2}),
             .house = both(blocks({skin1, earth2, skin2}, 4), rust_streaks()),
-            .roof = rock({earth2, earth1, earth3}),
+            .roof = terraces({earth2, earth1, earth3}),
             .foot = rubble({skin2, skin1, skin3}),
             .worn = smooth({earth3, earth2, earth4}),
             .second_worn = swept({earth4, earth3, earth5}),
@@ -427,10 +430,10 @@ std::vector<Place> make_table() {
             .ground = flags({earth3, earth2, earth4}, {.size = 21}),
             .second = planks({earth4, earth3, earth5}, 8, 43),
             .third = both(water({night3, night2, night5}), strewn(skin2, 24)),
-            .beyond = both(far_town(night2, earth1, gold4), veils()),
+            .beyond = far_town(earth1, gold4),
             .wall = crags({earth2, earth1, earth4}, night1),
             .house = both(boards({earth4, earth3, earth5}, 12, clear), timber(earth3, skin3, 64)),
-            .roof = rock({earth2, earth1, earth3}),
+            .roof = terraces({earth2, earth1, earth3}),
             .foot = rubble({earth3, earth2, earth4}),
             .worn = smooth({earth3, earth2, earth4}),
             .second_worn = smooth({earth4, earth3, earth5}),
@@ -462,7 +465,7 @@ std::vector<Place> make_table() {
             .beyond = behind(strata({earth2, earth1, earth3}, skin1, blue3)),
             .wall = crags({earth2, earth1, earth3}, night1),
             .house = both(crags({earth2, earth1, earth3}, night1), timber(earth4, clear, 51)),
-            .roof = rock({earth1, night1, earth2}),
+            .roof = terraces({earth1, night1, earth2}),
             .foot = both(rubble({earth3, earth2, earth4}), tufts(teal2, 80)),
             .worn = smooth({skin1, earth2, skin2}),
             .second_worn = swept({earth3, earth2, earth4}),
@@ -490,7 +493,8 @@ std::vector<Place> make_table() {
             .stone = steel2,
             .frame = steel1,
             .pipe = steel2,
-            .ground = paving(teal1, sunny(teal1), night2, {.cut = octagon, .across = 4, .down = 6, .worn = 3}),
+            .ground = paving(teal1, sunny(teal1), night2,
+                             {.cut = octagon, .across = 4, .down = 6, .worn = 3, .drawn = teal2}),
             .second = carpet(violet1, violet2),
             .third = both(paving(teal2, sunny(teal2), teal1, {.cut = octagon, .across = 4, .down = 3, .worn = 3}),
                           ripples({teal2, shady(teal2), teal4}, 28)),
@@ -594,7 +598,7 @@ std::vector<Place> make_table() {
             .beyond = waves({teal3, teal2, teal5}, 5, 9),
             .wall = crags({skin3, skin2, skin4}, skin1),
             .house = both(sky(blue5, steel5, steel4, steel5), pickets({earth5, earth4, skin5})),
-            .roof = rock({skin2, skin1, skin3}),
+            .roof = terraces({skin2, skin1, skin3}),
             .foot = both(rubble({skin3, skin2, skin4}, 70), tufts(green4, 60)),
             .worn = swept({gold5, earth5, steel5}),
             .second_worn = swept({earth5, earth4, skin5}),
@@ -628,13 +632,15 @@ std::vector<Place> make_table() {
             .stone = steel1,
             .frame = steel1,
             .pipe = steel1,
-            .ground = flags({night4, night3, night5}, {.size = 32, .worn = 4}),
-            .second = paving(steel1, sunny(steel1), night5, {.cut = square, .across = 8, .down = 6}),
+            .ground = both(both(flags({night4, night3, steel1}, {.size = 32, .worn = 2, .lit = 4}),
+                                seams(night3, violet2, violet3)),
+                           drifts()),
+            .second = deck({steel1, night5, sunny(steel1)}, violet3, 4, 3),
             .third = mist({violet1, night3, violet2}),
-            .beyond = sky(far_off(violet1), far_off(violet2), far_off(violet3), night4),
+            .beyond = storm(far_off(violet1), dim(violet1, 0.8), dim(violet2, 0.7)),
             .wall = crags({night5, night4, steel1}, night1),
             .house = both(blocks({night5, night4, steel1}), niches()),
-            .roof = rock({night2, night1, night3}),
+            .roof = terraces({night2, night1, night3}),
             .foot = rubble({night5, night4, steel1}),
             .worn = smooth({night4, night3, night5}),
             .second_edge = kerb({steel2, steel1, steel4}, night5),
@@ -661,8 +667,7 @@ std::vector<Place> make_table() {
             .stone = steel2,
             .frame = steel2,
             .pipe = green3,
-            .ground =
-                both(paving(steel2, steel2, steel1, {.cut = square, .across = 8, .down = 8}), rivets(steel1, 32, 32)),
+            .ground = hall_plates({steel2, steel1, steel3}),
             .second = striped({steel3, steel2, steel4}, gold4),
             .third = belt(night4, gold4, steel1),
             .beyond = behind(works({steel1, night5, steel2}, tones(green2), green4)),
@@ -710,8 +715,6 @@ std::vector<Place> make_table() {
         p.second_edge = hem(night2, gold2, gold1);
     });
     changed("rifts", "drowned_town", [](Place& p) {
-        p.floor = {earth3, earth2, earth4};
-        p.ground = both(rock(p.floor), drifts());
         p.second = sand({earth4, earth3, earth5}, earth5);
         p.second_edge = ragged(earth3, earth2, earth5);
     });
@@ -721,9 +724,9 @@ std::vector<Place> make_table() {
     });
     // The part of the rifts with sandy ground.
     changed("rifts", "rifts_sand", [](Place& p) {
+        p.second = p.ground;
         p.floor = {earth4, earth3, earth5};
         p.ground = sand({earth4, earth3, earth5}, skin4);
-        p.second = both(rock({earth3, earth2, earth4}), drifts());
         p.worn = swept(p.floor);
         p.second_worn = smooth({earth3, earth2, earth4});
         p.second_edge = ragged(earth4, earth3, earth5);
@@ -733,7 +736,7 @@ std::vector<Place> make_table() {
         p.face = {steel1, night5, steel2};
         p.top = {night5, night4, steel1};
         p.glow = p.accent = red3;
-        p.ground = paving(night5, night5, night4, {.cut = square, .across = 4, .down = 6});
+        p.ground = deck({night5, night4, sunny(night5)}, night3, 4, 6);
         p.worn = scuffed(p.floor);
         p.second = carpet(night3, night4);
         p.wall = panels({steel1, night5, steel2}, 32, red3, red4);

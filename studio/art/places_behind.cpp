@@ -387,6 +387,60 @@ void vaults(Cloth& c) {
         }
 }
 
+// The freighter's hold: shelves full of containers, crates and barrels, and cranes between them.
+void hold(Cloth& c) {
+    constexpr int bay = 100, storey = 104, post = 8;  // px
+    constexpr Colour paints[] = {blue3, red3, green3, gold3, steel2, violet3};
+    const Tones steel{steel2, steel1, steel3};
+    c.fill(night4);
+    for (int x = 0; x < c.width(); x += 20) c.bar(x, 0, 2, c.height(), night3);
+    for (int y = 0, k = 0; y < c.height(); y += storey, ++k) {
+        const int foot = y + storey - 10;
+        for (int x = post, i = 0; x < c.width(); x += bay, ++i) {
+            const int load = lot(i, k, 5), wide = bay - post;
+            if (load < 3) {  // a container, with ribs and a label
+                const Colour paint = paints[lot(i, k + 9, 6)];
+                const int high = 54 + 8 * load;
+                c.bar(x + 4, foot - high, wide - 8, high, paint);
+                for (int u = 10; u < wide - 8; u += 7) c.bar(x + u, foot - high + 5, 2, high - 10, lighter(paint, -1));
+                c.bar(x + 4, foot - high, wide - 8, 2, lighter(paint));
+                c.bar(x + 4, foot - 4, wide - 8, 4, lighter(paint, -2));
+                c.bar(x + wide - 34, foot - high + 12, 20, 12, steel4);
+                c.bar(x + wide - 31, foot - high + 16, 14, 1, steel1);
+                c.bar(x + wide - 31, foot - high + 19, 9, 1, steel1);
+            } else if (load == 3) {  // crates
+                for (int row = 0; row < 3; ++row)
+                    for (int u = 6 + 7 * row; u + 24 < wide - 3 * row; u += 27) {
+                        const int top = foot - 22 * (row + 1);
+                        c.bar(x + u, top, 25, 21, earth4);
+                        c.bar(x + u, top, 25, 2, earth5);
+                        c.bar(x + u, top + 10, 25, 2, earth3);
+                        c.bar(x + u + 11, top + 2, 2, 19, earth3);
+                    }
+            } else {  // barrels
+                for (int u = 6; u + 18 < wide; u += 21) {
+                    upright(c, x + u, foot - 38, 18, 38, {gold3, gold2, gold4});
+                    for (const int band : {30, 12}) c.bar(x + u, foot - band, 18, 2, gold1);
+                }
+            }
+        }
+        c.bar(0, foot, c.width(), 10, steel.base);
+        c.bar(0, foot, c.width(), 2, steel.light);
+        c.bar(0, foot + 8, c.width(), 2, steel.dark);
+        for (int x = 0; x < c.width(); x += bay) {
+            upright(c, x, y, post, storey, steel);
+            for (int v = 6; v < storey - 12; v += 9) c.bar(x + 3, y + v, 2, 3, night2);
+            c.bar(x + bay / 2, foot + 10, 10, 2, gold5);  // a lamp below the next shelf
+        }
+    }
+    for (const int x : {230, 630}) {  // cranes
+        c.bar(x, 0, 3, 190, steel4);
+        c.bar(x - 9, 186, 21, 8, gold3);
+        c.bar(x - 9, 186, 21, 2, gold4);
+        c.art(x - 4, 194, "  www\n    ww\n     ww\n     ww\nww  www\n wwwww", {{'w', steel4}});
+    }
+}
+
 Family::Row seen_behind(const char* sprite, void (*paint)(Cloth&)) {
     return {sprite, [=](const Sprite& s) {
                 Cloth c(s.width, s.height, s.name, false);
@@ -394,8 +448,9 @@ Family::Row seen_behind(const char* sprite, void (*paint)(Cloth&)) {
                 return c.picture;
             }};
 }
-const Family buildings("buildings behind rooms", {seen_behind("prop_floor_behind_offices", offices),
-                                                  seen_behind("prop_floor_behind_cells", cells),
-                                                  seen_behind("prop_floor_behind_vaults", vaults),
-                                                  {"prop_floor_tower_alarm", tower_alarm}});
+const Family buildings({seen_behind("prop_floor_behind_offices", offices),
+                        seen_behind("prop_floor_behind_cells", cells),
+                        seen_behind("prop_floor_behind_vaults", vaults),
+                        seen_behind("rm_cargohold_bg", hold),
+                        {"prop_floor_tower_alarm", tower_alarm}});
 }

@@ -4,6 +4,7 @@
 
 #include "places_kit.h"
 #include "runtime/maths.h"
+#include "stages.h"
 
 // A sky with heaps of clouds, flat and shaded at their lower side.
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
@@ -34,57 +35,40 @@ Surface sky(Colour ground, Colour cloud, Colour shade, Colour star) {
     };
 }
 
-// A chasm: ledges of rock one below the other, each darker than the one above.
-Surface chasm(Tones ledge, Colour depth) {
+// A canyon, far below: its walls go down in steps to a river of lava, which lights them from there.
+Surface canyon(Colour rock) {
     return [=](Cloth& c) {
-        c.fill(depth);
-        const Colour far = depth == night1 ? night2 : lighter(depth);
-        struct Shelf {
-            int x, y, wide, high;
-            Colour top, body, joint;
+        constexpr double steps[] = {-0.2, 0.6, 0.9};  // the last one is the river's bank
+        constexpr int river = int(std::size(steps));
+        const Colour ground[] = {dim(rock, 0.18), dim(rock, 0.26), dim(rock, 0.36)};
+        const double across = 2 * pi / c.width(), down = 2 * pi / c.height();
+        const auto deep = [&](int x, int y) {
+            const double u = x * across, v = y * down;
+            return maths::sin(v + 0.7 * maths::sin(u) + 0.3 * maths::sin(2 * u + 1)) + 0.05 * maths::sin(3 * u + 2) +
+                   0.03 * maths::sin(7 * u + 3 * v) + 0.02 * maths::sin(17 * u - 2 * v);
         };
-        const auto shelf = [&](const Shelf& s) {
-            const auto& [x, y, wide, high, top, body, joint] = s;
-            int up = 0;
-            for (int i = 0; i < wide; ++i) {
-                if (i % 7 == 0) up = c.dice.pick(3);
-                const int low = high - (i * 5 / wide + 2) % 4 * 2 + (i % 9 < 4 ? 2 : 0);
-                c.bar(x + i, y + up, 1, low, body);
-                c.dot(x + i, y + up, top);
-                if (i % 11 == 6 || i % 17 == 3) c.bar(x + i, y + up + 2, 1, low - 5, joint);
-            }
+        const auto step = [&](int x, int y) {
+            return int(std::ranges::count_if(steps, [at = deep(x, y)](double from) { return at > from; }));
         };
-        for (int i = 0; i < 4; ++i)
-            shelf({i * 64 + c.dice.pick(30), 6 + (i % 2) * 60 + c.dice.pick(20), 40 + c.dice.pick(30), 22, far, far,
-                   depth});
-        for (int i = 0; i < 4; ++i)
-            shelf({i * 64 + c.dice.pick(30), 30 + (i % 2) * 62 + c.dice.pick(16), 34 + c.dice.pick(30), 18, ledge.base,
-                   ledge.dark, depth});
-        for (int i = 0; i < 2; ++i)
-            shelf({i * 130 + c.dice.pick(50), 50 + i * 60, 30 + c.dice.pick(20), 16, ledge.light, ledge.base,
-                   ledge.dark});
-    };
-}
-
-// Lakes of lava, far below. They are drawn flat: high ones would look like columns.
-Surface seam() {
-    return [](Cloth& c) {
-        constexpr struct { int x, y, wide, high; } lakes[] = {{70, 32, 56, 8}, {196, 92, 42, 6}, {24, 112, 20, 4}};
-        for (const auto& lake : lakes)
-            for (int y = -2 * lake.high; y <= 2 * lake.high; ++y)
-                for (int x = -2 * lake.wide; x <= 2 * lake.wide; ++x) {
-                    const double out = std::hypot(double(x) / lake.wide, double(y) / lake.high) +
-                                       0.13 * maths::sin(x * 0.17 + y * 0.5) + 0.08 * maths::sin(x * 0.41 - y);
-                    if (out < 1)
-                        c.dot(lake.x + x, lake.y + y, out > 0.9 ? red1 : out > 0.7 ? red2 : out > 0.4 ? red3 : red4);
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const int here = step(x, y);
+                if (here == river) {  // dark crusts float on it
+                    const double heat = deep(x, y) - steps[river - 1] + 0.03 * maths::sin(x * 0.45 + y * 0.9) +
+                                        0.03 * maths::sin(x * 0.21 - y * 0.7);
+                    c.dot(x, y,
+                          heat < 0.02   ? dim(red1, 0.8)
+                          : heat < 0.06 ? dim(red2, 0.7)
+                          : heat < 0.1  ? dim(red3, 0.7)
+                                        : dim(red2, 0.8));
+                    continue;
                 }
-        c.strew(
-            50,
-            [&](int x, int y) {
-                c.dot(x, y, red4);
-                c.dot(x, y + 1, gold4);
-            },
-            6);
+                int wall = 0;  // px below the edge of a higher step
+                for (int up = 1; up <= 5 && !wall; ++up)
+                    if (step(x, y - up) < here) wall = up;
+                const bool lit = step(x, y - 1) > here && (x + 31 * here) % 53 < 37;
+                c.dot(x, y, wall ? dim(rock, 0.1) : lit ? dim(red2, 0.2 + 0.1 * here) : ground[here]);
+            }
     };
 }
 
@@ -111,33 +95,40 @@ Surface hills() {
     };
 }
 
-// Towns in the dark, far away: low hills with roofs and lit windows.
-Surface far_town(Colour ground, Colour land, Colour lamp) {
+// Hills at night, one behind the other, with woods and the lit windows of far towns. Mist fills the valleys.
+Surface far_town(Colour mist, Colour lamp) {
     return [=](Cloth& c) {
-        c.fill(ground);
-        constexpr int hills[][4] = {{10, 42, 130, 20}, {150, 66, 96, 13}, {60, 96, 80, 11}, {170, 118, 150, 22}};
-        for (const auto& [left, foot, wide, high] : hills) {
-            for (int i = 0; i < wide; ++i) {
-                const double way = double(i) / wide;
-                const int up =
-                    int(high * maths::sin(pi * way) * (0.75 + 0.25 * maths::sin(11 * way)) + maths::sin(40 * way)) + 1;
-                c.bar(left + i, foot - up, 1, up, land);
-                if (i % 29 < 20) c.dot(left + i, foot + 1, land);
-                if (i % 37 < 14 && way > 0.15 && way < 0.85) c.dot(left + i, foot + 3, land);
+        constexpr int ranges = 4, sinks[] = {2, 6, 11, 17, 24};  // px below its ridge, where a hill gets lighter
+        constexpr double light[] = {0.08, 0.18, 0.34, 0.54, 0.78, 1};
+        const Colour dark = dim(mist, light[0]);
+        const auto ridge = [&](int range, int x) {
+            const double u = 2 * pi * x / c.width(), turn = 2.1 * (range % ranges);
+            const double wood = maths::sin(2 * u + turn) > 0.1 ? 1.3 * maths::sin(51 * u) : 0;
+            return range * c.height() / ranges +
+                   int(9 + 6 * maths::sin((1 + range % 2) * u + turn) + 3 * maths::sin(5 * u - turn) - wood);
+        };
+        for (int x = 0; x < c.width(); ++x)
+            for (int range = 0; range < ranges; ++range)
+                for (int top = ridge(range, x), y = top; y < ridge(range + 1, x); ++y) {
+                    const double deep = y - top + 1.5 * maths::sin(2 * pi * x * 7 / c.width() + range);
+                    c.dot(x, y, dim(mist, light[std::ranges::count_if(sinks, [&](int at) { return deep > at; })]));
+                }
+        for (int range = 0; range < ranges; ++range)
+            for (const int town : {0, 1}) {
+                const int left = range * 83 + town * 121 + c.dice.pick(20);
+                for (int house = 0, x = left; house < 6; ++house) {
+                    const int half = 2 + c.dice.pick(3), high = 2 + c.dice.pick(4), wide = 2 * half + 1,
+                              foot = ridge(range, x + half);
+                    c.bar(x, foot - high, wide, high + 3, dark);
+                    for (int up = 1; up <= half; ++up) c.bar(x + up, foot - high - up, wide - 2 * up, 1, dark);
+                    for (int window = 1; window < wide - 1; window += 2)
+                        if (const int lot = c.dice.pick(9); lot > 2)
+                            c.dot(x + window, foot - high + 1, lot < 6 ? lamp : lighter(lamp));
+                    x += wide + c.dice.pick(4);
+                }
+                for (int i = 0, x = left + 14; i < 9; ++i, x += 2 + c.dice.pick(3))  // a road down into the valley
+                    c.dot(x, ridge(range, x) + 4 + 2 * i, lighter(lamp, -1 - i / 4));
             }
-            for (int i = 0; i < wide / 14; ++i) {
-                const int x = left + wide / 5 + c.dice.pick(wide * 3 / 5), up = high * 3 / 4 + c.dice.pick(5),
-                          roof = 4 + c.dice.pick(5);
-                c.bar(x, foot - up, roof, up, land);
-                c.bar(x + 1, foot - up - 2, 2, 2, land);
-            }
-            for (int i = 0; i < wide / 6; ++i) {
-                const int x = left + wide / 6 + c.dice.pick(wide * 2 / 3),
-                          y = foot - 2 - c.dice.pick(std::max(3, high * 2 / 3)) / 2 * 2;
-                c.dot(x, y, c.dice.pick(3) ? lighter(lamp, -1) : lamp);
-                if (c.dice.pick(4) == 0) c.dot(x + 2, y, lighter(lamp, -2));
-            }
-        }
     };
 }
 
@@ -260,6 +251,25 @@ void buoy(Cloth& c, int x, int y, int size) {
         c.art(x, y, " xxx\nxwwwx\nxrrax\nxrrax\n xxx", {{'x', night1}, {'w', steel5}, {'r', red4}, {'a', red3}});
     }
 }
+
+// The evening sea: the farther, the more of the sky's light lies on it. Each band begins `from` px below the shore.
+constexpr struct Sea {
+    int from;
+    Colour water, face, crest, trough;
+} sea[] = {{0, dim(red5, 0.8), red5, gold5, dim(violet5, 0.7)},
+           {8, dim(skin4, 0.65), dim(skin4, 0.75), gold5, dim(violet5, 0.55)},
+           {20, dim(violet5, 0.57), dim(violet5, 0.67), skin5, dim(violet4, 0.5)},
+           {36, dim(violet5, 0.48), dim(violet5, 0.58), skin5, dim(violet4, 0.4)},
+           {54, dim(blue5, 0.47), dim(blue5, 0.56), skin5, dim(blue4, 0.42)},
+           {76, dim(blue4, 0.57), dim(blue4, 0.67), teal5, dim(blue4, 0.42)},
+           {98, dim(teal4, 0.6), dim(teal4, 0.7), teal5, dim(teal3, 0.66)},
+           {138, dim(teal4, 0.54), dim(teal4, 0.64), teal5, dim(teal3, 0.6)}};
+const Sea& sea_at(int y) {
+    const Sea* here = sea;
+    for (const Sea& band : sea)
+        if (y >= band.from) here = &band;
+    return *here;
+}
 }
 
 // The backdrop of the ride on the waves: five strips, 320 pixels wide, one behind the other. Far ones scroll
@@ -273,22 +283,22 @@ Picture wavy_waters() {
     };
     strip(0, 80, [](Cloth& c) {
         constexpr std::pair<int, Colour> evening[] = {
-            {0, violet4}, {14, violet5}, {27, red5}, {40, skin5}, {54, gold5}};
+            {0, violet4}, {20, violet5}, {35, red5}, {48, skin5}, {60, gold5}};
         for (const auto& [y, colour] : evening) {
             c.bar(0, y, c.width(), 80, colour);
             for (int x = 0; x < c.width(); x += 64)
                 c.bar({x + c.dice.pick(40), y - 2, 20 + c.dice.pick(24), 1, colour});
         }
         mountains(c,
-                  {{20, 34, 0.7},
-                   {70, 48, 0.9},
-                   {118, 30, 0.6},
-                   {172, 40, 0.8},
-                   {216, 30, 0.5},
-                   {262, 52, 0.9},
-                   {300, 38, 0.7}},
-                  80, {night3, night2, night4}, clear, 0);
-        c.art(212, 26,
+                  {{20, 20, 0.5},
+                   {70, 27, 0.6},
+                   {118, 17, 0.4},
+                   {172, 22, 0.5},
+                   {216, 16, 0.3},
+                   {262, 30, 0.6},
+                   {300, 21, 0.5}},
+                  80, {dim(violet4, 0.34), dim(violet4, 0.24), dim(violet5, 0.5)}, clear, 0);
+        c.art(212, 38,
               "   xxx\n  xrrax\n xrrrrax\n  xggx\n  xhgx\n xxxxxxx\n  xwwnx\n  xwwnx\n  xrrax\n  xrrax\n  xrrax\n  "
               "xwwnx\n  xwwnx\n"
               " xwwwnnx\n xrrraax\n xrrraax\n xrrraax\n xwwwnnx\n xwwwnnx\n "
@@ -297,49 +307,52 @@ Picture wavy_waters() {
               {{'x', night1}, {'r', red4}, {'a', red3}, {'w', steel5}, {'n', steel3}, {'g', gold4}, {'h', gold5}});
     });
     strip(80, 96, [](Cloth& c) {
-        c.bar(0, 63, c.width(), 15, night3);  // the foot of the mountains that stand behind
-        mountains(c, {{44, 56, 1.0}, {96, 38, 0.8}, {150, 66, 1.1}, {206, 34, 0.7}, {244, 50, 0.9}, {300, 30, 0.7}}, 84,
-                  {steel3, steel2, steel4}, steel5, 24);
-        c.bar(0, 78, c.width(), 6, green3);  // woods on the shore
+        c.bar(0, 63, c.width(), 15, dim(violet4, 0.34));  // the foot of the mountains that stand behind
+        mountains(c, {{44, 34, 0.8}, {96, 22, 0.6}, {150, 40, 0.9}, {206, 18, 0.5}, {244, 30, 0.7}, {300, 19, 0.5}}, 84,
+                  {dim(violet5, 0.6), dim(violet4, 0.45), violet5}, skin5, 14);
+        c.bar(0, 78, c.width(), 6, green2);  // woods on the shore
         for (int x = 0; x < c.width(); x += 5) {
             const int high = 2 + c.dice.pick(4);
-            c.bar(x, 78 - high, 4, high, green3);
-            c.bar(x, 78 - high, 2, 1, green4);
+            c.bar(x, 78 - high, 4, high, green2);
+            c.bar(x, 78 - high, 2, 1, gold3);
         }
-        c.bar(0, 82, c.width(), 2, green2);
+        c.bar(0, 82, c.width(), 2, green1);
     });
     strip(176, 32, [](Cloth& c) {
-        c.bar(0, 4, c.width(), 28, teal4);
-        c.bar(0, 4, c.width(), 1, teal5);
-        for (int i = 0; i < 12; ++i)
-            c.bar({c.dice.pick(320), 6 + c.dice.pick(9), 8 + c.dice.pick(16), 1, i % 3 ? teal5 : teal3});
+        c.bar(0, 4, c.width(), 28, red5);
+        c.bar(0, 4, c.width(), 1, gold5);
+        for (int i = 0; i < 16; ++i)
+            c.bar({c.dice.pick(320), 6 + c.dice.pick(9), 8 + c.dice.pick(16), 1, i % 3 ? gold5 : dim(violet5, 0.8)});
         for (int x = 0; x < c.width(); ++x) c.dot(x, 10 + (x % 20 > 5 && x % 20 < 16), steel5);
         for (int x = 0; x < c.width(); x += 20) buoy(c, x - 2, 7, 1);
     });
     strip(208, 176, [](Cloth& c) {
-        c.bar(0, 0, c.width(), 176, teal3);
-        c.bar(0, 0, c.width(), 10, teal4);
-        for (int x = 0; x < c.width(); ++x)  // the water is lighter far out
-            c.bar(x, 10, 1, 30 + int(5 * maths::sin(4 * pi * x / c.width())), sunny(teal3));
+        for (int y = 0; y < 176; ++y)  // the light lies on the water in streaks
+            for (int x = 0; x < c.width(); ++x) {
+                const int streaks = std::max(6, 32 - y / 8), streak = (x + 40 * lot(y / 2, 1, 8)) % 320 * streaks / 320;
+                c.dot(x, y, sea_at(y + lot(streak, y / 2, 9) * (y + 20) / 50 - (y + 20) / 12).water);
+            }
         // Waves grow larger towards the front. They rush past, so brighter ones would make the picture flicker.
         for (int row = 0, y = 6; y < 172; ++row, y += 9 + row * 2) {
             const int count = std::max(2, 6 - row / 2), high = 2 + row / 2;
+            const Sea& here = sea_at(y);
             for (int i = 0; i < count; ++i) {
                 const int x = i * c.width() / count + row * 47 + c.dice.pick(20), wide = c.width() / count * 4 / 5;
                 for (int k = 0; k < wide; ++k) {
                     const double way = double(k) / wide,
                                  swell = maths::sin(pi * way * way * (1.6 - 0.6 * way));  // the wave leans to the right
                     const int crest = y - int(high * 1.4 * swell), deep = int((high + 2) * swell * swell);
-                    c.bar(x + k, crest + 1, 1, deep, sunny(teal3));
-                    if (way > 0.55) c.bar(x + k, crest + 1 + deep, 1, 1 + deep / 3, teal2);
-                    if (way > 0.03 && way < 0.96)
-                        c.dot(x + k, crest, row > 3 && way > 0.5 && way < 0.8 ? teal5 : teal4);
-                    if (way > 0.2 && way < 0.5 && row > 1) c.dot(x + k, crest + 4 + row / 2, teal4);
+                    c.bar(x + k, crest + 1, 1, deep, here.face);
+                    if (way > 0.55) c.bar(x + k, crest + 1 + deep, 1, 1 + deep / 3, here.trough);
+                    if (way > 0.03 && way < 0.96) c.dot(x + k, crest, way > 0.5 && way < 0.8 ? here.crest : here.face);
+                    if (way > 0.2 && way < 0.5 && row > 1) c.dot(x + k, crest + 4 + row / 2, here.face);
                 }
             }
         }
-        for (int i = 0; i < 40; ++i)
-            c.bar({c.dice.pick(320), 14 + c.dice.pick(158), 5 + c.dice.pick(12), 1, i % 2 ? teal4 : teal2});
+        for (int i = 0; i < 40; ++i) {
+            const int y = 14 + c.dice.pick(158);
+            c.bar({c.dice.pick(320), y, 5 + c.dice.pick(12), 1, i % 2 ? sea_at(y).face : sea_at(y).trough});
+        }
     });
     strip(384, 16, [](Cloth& c) {
         for (int x = 0; x < c.width(); ++x) {

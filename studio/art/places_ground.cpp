@@ -102,6 +102,19 @@ Stone octagon(double x, double y) {
     if (std::fabs(x - column) + std::fabs(y - row) < small) return {2 * column, 2 * row, 1};
     return square(x, y);
 }
+namespace {
+constexpr std::string_view small_pictures[] = {  // the sun, a fish, waves, a planet, a boat
+    "         l\n    l    l    l\n     l  lll  l\n       l   l\nllll  l     l  llll\n       l   l\n     l  lll  l\n"
+    "    l    l    l\n         l",
+    "       lllllll\nl    ll       ll\nll  l           l\n ll         l    l\nll  l           l\nl    ll       ll\n"
+    "       lllllll",
+    "  lll     lll     ll\n l   l   l   l   l\nl     lll     lll\n\n  lll     lll     ll\n l   l   l   l   l\n"
+    "l     lll     lll",
+    "       lllll\n     ll     ll  lll\n    l        lll  l\n  lll     lll  l l\n l  l lll     ll\nl  ll        l\n"
+    " lll ll     ll\n       lllll",
+    "         l\n         lll\n         lllll\n         l\nl        l        l\n ll      l      ll\n   lllllllllllll\n"
+    "     lllllllll"};
+}
 Surface paving(Colour one, Colour second, Colour joint, Paving p) {
     return [=](Cloth& c) {
         const auto at = [&](int x, int y) {
@@ -124,10 +137,77 @@ Surface paving(Colour one, Colour second, Colour joint, Paving p) {
                 const bool ends = (own != right && int(lot(own, 1) % 10) >= p.worn) ||
                                   (own != below && int(lot(own, 2) % 10) >= p.worn);
                 const unsigned look = lot(own, 3) % 7;
-                const bool lit = look == 0 || !inside(own, x, y, 1);
+                const bool lit = look == 0 || !inside(own, x, y, 1),
+                           shaded = own != at(x + 2, y) || own != at(x, y + 2);
                 const bool carved = lot(own, 4) % 5 < 2 && inside(own, x, y, 5) && !inside(own, x, y, 6);
-                c.dot(x, y, ends ? joint : lit ? sunny(face) : carved || look == 1 ? shady(face) : face);
+                c.dot(x, y,
+                      ends                  ? joint
+                      : carved              ? (p.inlay ? p.inlay : shady(face))
+                      : lit                 ? sunny(face)
+                      : shaded || look == 1 ? shady(face)
+                                            : face);
             }
+        std::size_t number = 0;
+        for (int y = 0; y < 2 * p.down && p.drawn; ++y)
+            for (int x = 0; x < 2 * p.across; ++x)
+                if (const Stone stone = p.cut(x / 2.0, y / 2.0);
+                    stone == Stone{x, y} && lot(stone, 4) % 5 < 2 && lot(stone, 5) % 3) {
+                    const int left = x * c.width() / p.across / 2 - 10, top = y * c.height() / p.down / 2 - 4;
+                    const auto picture = small_pictures[number++ % std::size(small_pictures)];
+                    c.art(left, top + 1, picture, {{'l', joint}});
+                    c.art(left, top, picture, {{'l', p.drawn}});
+                }
+    };
+}
+
+// The deck of a ship: steel plates with cut corners, and a small lamp where four of them meet. Some are ribbed, so that
+// nobody slips, some are halved, some can be lifted, and some have slots for the air.
+Surface deck(Tones t, Colour lamp, int across, int down) {
+    return [=](Cloth& c) {
+        const Colour light = sunny(t.base), shade = shady(t.base);
+        const auto framed = [&](int x, int y, int wide, int high, Colour face) {
+            c.bar(x, y, wide, high, face);
+            c.bar(x, y, wide, 1, t.light);
+            c.bar(x, y, 1, high, light);
+            c.bar(x, y + high - 1, wide, 1, shade);
+        };
+        c.fill(t.dark);
+        for (int j = 0; j < down; ++j)
+            for (int i = 0; i < across; ++i) {
+                const int x = i * c.width() / across, y = j * c.height() / down;
+                const int wide = (i + 1) * c.width() / across - x - 1, high = (j + 1) * c.height() / down - y - 1;
+                const char kind = "r.2g.rh.g2s."[(i * 5 + j * 3) % 12];
+                framed(x, y, wide, high, kind == 's' ? shade : t.base);
+                if (kind == 'r')  // ribs
+                    for (int v = 6; v < high - 5; v += 4)
+                        for (int u = 7 + v % 8; u < wide - 7; u += 8) {
+                            c.bar(x + u, y + v, 4, 1, shade);
+                            c.bar(x + u + 1, y + v - 1, 3, 1, light);
+                        }
+                if (kind == '2') {
+                    c.bar(x + wide / 2, y, 1, high, t.dark);
+                    framed(x + wide / 2 + 1, y, wide - wide / 2 - 1, high, light);
+                }
+                if (kind == 'g')  // a gleam
+                    for (int v = 1; v < high - 1; ++v) {
+                        c.bar(x + wide - 12 - v / 2, y + v, 8, 1, light);
+                        c.bar(x + wide - 16 - v / 2, y + v, 2, 1, light);
+                    }
+                if (kind == 'h') {  // a lid
+                    framed(x + 7, y + 6, wide - 14, high - 12, t.base);
+                    c.picture.frame(x + 6, y + 5, wide - 12, high - 10, t.dark);
+                    c.bar(x + wide / 2 - 5, y + high - 12, 10, 2, t.dark);
+                }
+                if (kind == 's')
+                    for (int u = 9; u < wide - 9; u += 4) c.bar(x + u, y + high / 2 - 4, 2, 8, t.dark);
+                for (int k = 0; k < 4; ++k)  // the cut corners
+                    for (const int v : {k, high - 1 - k}) {
+                        c.bar(x, y + v, 4 - k, 1, t.dark);
+                        c.bar(x + wide - 4 + k, y + v, 4 - k, 1, t.dark);
+                    }
+            }
+        for (int j = 0; j < down; ++j)
+            for (int i = 0; i < across; ++i) c.bar(i * c.width() / across - 2, j * c.height() / down - 1, 3, 2, lamp);
     };
 }
 
@@ -193,6 +273,38 @@ Surface veils() {
 
 Surface drifts() {
     return [](Cloth& c) { drift(c, {.apart = 64, .edge = Drift::smooth}); };
+}
+
+Surface seams(Colour joint, Colour weak, Colour strong) {
+    return [=](Cloth& c) {
+        const auto way = swathes(c, 3);
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x)
+                if (const double light = way(x, y); c.at(x, y) == joint && light > 0.6)
+                    c.dot(x, y, light > 0.9 ? strong : weak);
+    };
+}
+
+Surface pools(Tones t) {
+    return [=](Cloth& c) {
+        c.strew(
+            85,
+            [&](int x0, int y0) {
+                const double wide = c.dice.between(13, 24), high = wide * 0.3, turn = c.dice.between(0, 6);
+                const auto wet = [&](int x, int y) {
+                    return std::hypot(x / wide, y / high) + 0.1 * maths::sin(x * 0.3 + turn) +
+                               0.08 * maths::sin(x * 0.13 - y * 0.5) <
+                           1;
+                };
+                for (int y = int(-high - 3); y < high + 3; ++y)
+                    for (int x = int(-wide - 6); x < wide + 6; ++x)
+                        if (wet(x, y))
+                            c.dot(x0 + x, y0 + y, !wet(x, y - 1) ? t.dark : !wet(x, y + 1) ? t.light : t.base);
+                c.bar(x0 - int(wide / 2), y0 - 1, int(wide * 0.6), 1, t.light);
+                c.bar(x0 + int(wide / 5), y0 + 2, int(wide * 0.4), 1, t.light);
+            },
+            5);
+    };
 }
 
 Surface mist(Tones t) {
@@ -274,33 +386,39 @@ Surface flags(Tones t, Slabs slabs) {
     };
 }
 
-Surface rock(Tones t) {
+Surface terraces(Tones t) {
     return [=](Cloth& c) {
-        c.fill(t.base);
-        const Key key{{'d', t.dark}, {'l', t.light}, {'k', lighter(t.dark, -1)}};
-        // Long streaks, each of which climbs or falls by one pixel now and then.
-        c.strew(43, [&](int x, int y) {
-            const Colour colour = c.dice.pick(5) < 3 ? t.dark : t.light;
-            const int slope = c.dice.pick(3) - 1, pieces = 3 + c.dice.pick(4);
-            for (int i = 0; i < pieces; ++i) {
-                const int wide = 4 + c.dice.pick(8);
-                c.bar(x, y, wide, colour == t.dark && i > 0 && i + 2 < pieces && pieces > 4 ? 2 : 1, colour);
-                x += wide;
-                y += slope;
+        const double across = 2 * pi / c.width(), down = 2 * pi / c.height(), turn = c.dice.between(0, 6);
+        const auto high = [&](int x, int y) {
+            const double u = x * across, v = y * down;
+            return maths::sin(v + 1.5 * maths::sin(u + turn) + 0.5 * maths::sin(2 * u - turn)) +
+                   0.3 * maths::sin(3 * u - v + turn) + 0.1 * maths::sin(11 * u + v) + 0.05 * maths::sin(29 * u);
+        };
+        const auto upper = [&](int x, int y) { return high(x, y) > 0.25; };
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                int below = 0;  // px below the edge of the upper step
+                while (below < 6 && !upper(x, y - below)) ++below;
+                const bool edge = !upper(x, y + 1) || (!upper(x, y - 1) && x % 47 < 31);
+                c.dot(x, y,
+                      below == 0  ? (edge ? t.light : sunny(t.base))
+                      : below < 4 ? t.dark
+                      : below < 6 ? shady(t.base)
+                                  : t.base);
             }
-        });
+        const Key key{{'d', t.dark}, {'l', t.light}, {'b', t.base}};
         c.strew(
-            30,
+            38,
             [&](int x, int y) {
                 switch (c.dice.pick(5)) {
-                    case 0: return c.art(x, y, "dddddddd\n dddd", key);
-                    case 1: return c.art(x, y, "llld\nd ld\n dd", key);
-                    case 2: return c.art(x, y, "lllll\n  lll", key);
-                    case 3: return c.art(x, y, "ddddd\n dd", key);
-                    default: return c.art(x, y, "lld\n dd", key);
+                    case 0: return c.art(x, y, "dddddd\n     ddd", key);
+                    case 1: return c.art(x, y, " ll\nlbbd\n dd", key);
+                    case 2: return c.art(x, y, " lll\nlbbbd\nbbbdd\n ddd", key);
+                    case 3: return c.art(x, y, "   ddd\nddd", key);
+                    default: return c.art(x, y, "ld\n  ld", key);
                 }
             },
-            8);
+            7);
     };
 }
 
@@ -459,11 +577,11 @@ Colour code(Ramp ramp, int tone) {
 Surface bits(Ramp r) {
     return [=](Cloth& c) {
         const Colour faint = code(r, 1), line = code(r, 2), mid = code(r, 3), node = code(r, 4);
-        c.fill(night2);
+        c.fill(night3);
         const auto way = swathes(c, 2);
         for (int y = 0; y < c.height(); y += 32)
             for (int x = 0; x < c.width(); x += 32) {
-                if (way(x, y) > 0) c.bar(x, y, 32, 32, sunny(night2));
+                if (way(x, y) > 0) c.bar(x, y, 32, 32, sunny(night3));
                 c.bar(x, y, 32, 1, line);
                 c.bar(x, y + 1, 32, 1, faint);
                 c.bar(x, y, 1, 32, line);
@@ -542,18 +660,59 @@ Surface strewn(Colour light, int grid, int out_of_ten) {
     };
 }
 
-Surface rivets(Colour colour, int across, int down) {
+// The floor of a hall: steel plates of many sizes, bolted down.
+Surface hall_plates(Tones t) {
     return [=](Cloth& c) {
-        for (int y = 3; y < c.height(); y += down)
-            for (int x = 3; x < c.width(); x += across)
-                if (c.dice.pick(3)) c.dot(x, y, colour);
-        c.strew(
-            90,
-            [&](int x, int y) {
-                c.bar(x, y, 10, 1, colour);
-                c.bar(x, y + 2, 10, 1, colour);
-            },
-            7);
+        constexpr int across = 8, size = 32;  // px, of the smallest plate
+        // Each letter is a plate. Its kind stands in `kinds`: ribbed, dark, light, a grate or a hatch.
+        constexpr std::string_view plan =
+            "aabbbcdd"
+            "aaeefcdd"
+            "gheefiii"
+            "ghjjjkll"
+            "mmmnnkll"
+            "mmmoppqq"
+            "rssotttu"
+            "rssotttu";
+        constexpr std::string_view kinds = "r..dlr.g.r.hl.g.dr..d";
+        const Colour light = sunny(t.base), shade = shady(t.base);
+        c.fill(t.dark);
+        for (std::size_t i = 0; i < kinds.size(); ++i) {
+            const int from = int(plan.find(char('a' + i))), to = int(plan.rfind(char('a' + i)));
+            const int x = from % across * size, y = from / across * size, wide = to % across * size + size - x - 1,
+                      high = to / across * size + size - y - 1;
+            const char kind = kinds[i];
+            const auto framed = [&](int in, Colour face) {
+                c.bar(x + in, y + in, wide - 2 * in, high - 2 * in, face);
+                c.bar(x + in, y + in, wide - 2 * in, 1, t.light);
+                c.bar(x + in, y + in, 1, high - 2 * in, light);
+                c.bar(x + in, y + high - in - 1, wide - 2 * in, 1, shade);
+            };
+            framed(0, kind == 'd' ? shade : kind == 'l' ? light : t.base);
+            if (kind == 'r')
+                for (int v = 7; v < high - 6; v += 5)
+                    for (int u = 8 + v % 2 * 5; u < wide - 8; u += 10)
+                        for (int k = 0; k < 4; ++k) {
+                            const int up = v % 2 ? k : 3 - k;
+                            c.dot(x + u + k, y + v + up, light);
+                            c.dot(x + u + k, y + v + up + 1, shade);
+                        }
+            if (kind == 'g') {
+                c.picture.frame(x + 6, y + 6, wide - 12, high - 12, t.dark);
+                for (int v = 9; v < high - 9; v += 4)
+                    for (int u = 9; u < wide - 9; u += 4) c.bar(x + u, y + v, 2, 2, t.dark);
+            }
+            if (kind == 'h') {
+                c.picture.frame(x + 7, y + 7, wide - 14, high - 14, t.dark);
+                framed(8, t.base);
+                for (const int v : {12, high - 15}) c.bar(x + wide / 2 - 5, y + v, 10, 2, t.dark);
+            }
+            for (const int u : {3, wide - 5})  // bolts
+                for (const int v : {3, high - 5}) {
+                    c.bar(x + u, y + v, 2, 2, t.dark);
+                    c.dot(x + u, y + v, t.light);
+                }
+        }
     };
 }
 

@@ -58,9 +58,13 @@ Stone octagon(double x, double y);  // octagons of `kind` 0, with small squares 
 struct Paving {
     Cut cut;
     int across, down;
-    int worn = 0;  // how many of ten joints have disappeared
+    int worn = 0;          // how many of ten joints have disappeared
+    Colour inlay = clear;  // of the line in some stones; none: it is only carved
+    Colour drawn = clear;  // of the small pictures in some of those
 };
 Surface paving(Colour, Colour second, Colour joint, Paving);
+Surface deck(Tones, Colour lamp, int across, int down);
+Surface hall_plates(Tones);
 Surface plain(Colour);
 Surface ring_plates(Tones);
 Surface gleam();  // slanted gleams, laid over a polished ground
@@ -73,9 +77,10 @@ struct Slabs {
     bool dusty = true;  // in places dust hides slabs and joints
 };
 Surface flags(Tones, Slabs);  // broken slabs, not in rows
-Surface rock(Tones);          // bare, with long streaks
 Surface sand(Tones, Colour fleck);
-Surface drifts();  // broad lighter and darker bands, laid over bare rock
+Surface seams(Colour joint, Colour weak, Colour strong);  // in places light comes up between the stones
+Surface pools(Tones);                                     // flat pools that the tide has left
+Surface drifts();                                         // broad lighter and darker bands, laid over any of these
 Surface meadow(Colour grass, bool flowers);
 Surface water(Tones, int calm = 24);          // `calm`: pixels from one ripple to the next
 Surface ripples(Tones, int calm);             // over a ground that shows through the water
@@ -92,22 +97,21 @@ Surface lit_cells(Ramp);
 Surface belt(Colour ground, Colour arrow, Colour edge);
 Surface striped(Tones plate, Colour stripe);
 Surface strewn(Colour, int grid, int out_of_ten = 6);  // single dots of light
-Surface rivets(Colour, int across, int down);
 
 // ---- Tops of walls ----
 Surface coping(Tones, int wide);
 Surface hedge(Colour leaf);
 Surface grain(Colour ear);
+Surface terraces(Tones);  // bare rock in steps
 
 // ---- What lies behind and below the floors ----
 Surface sky(Colour ground, Colour cloud, Colour shade, Colour star);
 Colour dust(int x, int y);  // the ground of space: bands that join after 256 px, and 128 px further down
 Surface space();
-Surface veils();  // thin clouds, over any of these
-Surface chasm(Tones ledge, Colour depth);
-Surface seam();  // lakes of lava, far below
+Surface veils();              // thin clouds, over any of these
+Surface canyon(Colour rock);  // a river of lava, far below
 Surface hills();
-Surface far_town(Colour ground, Colour land, Colour lamp);
+Surface far_town(Colour mist, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
 Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above

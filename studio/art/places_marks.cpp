@@ -254,13 +254,24 @@ void stairs(Picture& set, Colour c) {
     const Colour light = lighter(c), dark = lighter(c, -1);
     const bool darkest = lighter(c, -2) == dark;  // the colour has no darker tone: use greys below the step
     const Colour riser = darkest ? night5 : lighter(c, -2), below = darkest ? night3 : lighter(c, -3);
+    // Where two stones of a step meet, and where its edge has a chip, for each step of the four tiles.
+    constexpr int none = -9, joints[][2] = {{none, 11}, {5, none}, {none, 9}, {none, none}},
+                  chips[][2] = {{none, none}, {none, 4}, {11, none}, {4, none}};
     for (int column = 0; column < 8; ++column) {
         Picture p(size, size);
         const bool north_up = column < 4;
         for (int step = 0; step < 2; ++step)
             for (int i = 0; i < size; ++i)
                 for (int j = 0; j < 8; ++j) {
-                    const Colour tone = j == 0 ? light : j < 5 ? c : j < 7 ? riser : below;
+                    const int joint = i - joints[column % 4][step], chip = i - chips[column % 4][step];
+                    const Colour tread = step ? c : sunny(c);
+                    const Colour tone = j > 6                              ? below
+                                        : j > 4                            ? riser
+                                        : joint == 0                       ? dark
+                                        : j == 0 && (chip < 0 || chip > 2) ? light
+                                        : j == 1 && chip == 1              ? dark
+                                        : j > 0 && joint == 1              ? light
+                                                                           : tread;
                     if (north_up)
                         p.dot(i, step * 8 + j, tone);
                     else

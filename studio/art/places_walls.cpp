@@ -530,12 +530,15 @@ Surface grain(Colour ear) {
 // The top of a wall: one row of cover stones for each row of tiles (16 px). More rows would look like a floor.
 Surface coping(Tones t, int wide) {
     return [=](Cloth& c) {
-        c.fill(t.base);
-        for (int row = 0; row * 16 < c.height(); ++row)
-            for (int x = row % 2 * wide / 2; x < c.width(); x += wide) {
-                c.bar(x, row * 16 + 4, 1, 11, t.dark);
-                c.bar(x + wide * 5 / 8, row * 16 + 1, 1, 2, t.dark);
-                if (c.dice.pick(4) == 0) c.bar(x + 4, row * 16 + 5, 4 + c.dice.pick(7), 1, t.light);
+        constexpr int high = 16;
+        for (int y = 0; y < c.height(); y += high)
+            for (int x = y / high % 2 * wide / 2; x < c.width(); x += wide) {
+                const int look = c.dice.pick(6);
+                c.bar(x, y, wide, high, look == 0 ? sunny(t.base) : look == 1 ? shady(t.base) : t.base);
+                c.bar(x + 1, y, wide - 1, 1, sunny(t.base));
+                c.bar(x, y + high - 1, wide, 1, shady(t.base));
+                c.bar(x, y, 1, high, t.dark);
+                if (look > 3) c.bar(x + 4, y + 5, 3 * look - 6, 1, t.light);
             }
     };
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "registry.h"
 
@@ -75,9 +76,23 @@ Cut cut(Hair hair) {
     }
 }
 
+// How Viriv's ears and the heroine's tail of hair stand.
+enum class Tips { usual, up, hanging, bristling, folded };
+// What head and shoulders do with the eyebrows.
+struct Posture {
+    double nod, shrug;  // px by which the head is lower and the shoulders are higher
+    double nearer;      // by how much the head is larger, because it leans towards us
+    Tips tips;
+};
+constexpr Posture postures[] = {  // one for each kind of Brows
+    {0, 0, 0, Tips::usual},   {-1, 0, 0, Tips::up},          {-2, -1, 0, Tips::folded},     {-1, 1, 0.02, Tips::up},
+    {3, 2, 0, Tips::hanging}, {2, 2, 0.02, Tips::bristling}, {1, 3, 0.08, Tips::bristling}, {-2, 4, -0.03, Tips::up},
+    {3, 3, 0, Tips::hanging}, {0, 1, 0, Tips::folded}};
+
 struct Painter {
     const Person& who;
     const Mood& mood;
+    const Posture& posture = postures[int(mood.brows)];
     int drop;  // px by which the head is lower, to leave room for tall hair and hats
     Drawing d;
     Colour skin, shade, dark;
@@ -90,10 +105,9 @@ struct Painter {
           skin(p.skin) {
         shade = lighter(skin, -1);
         dark = lighter(skin, -2);
-        if (mood.head != Head::usual || mood.tilt || who.age == Age::child)
-            d.bend = [this](Point place) { return shaped(place); };
+        d.bend = [this](Point place) { return shaped(place); };
     }
-    // Where a point goes if the head has another form than usual or leans. Everything below the neck stays.
+    // Where a point goes by the form and the posture of the head and the shoulders.
     Point shaped(Point p) const {
         struct Form {  // one for each kind of Head: how much wider and higher it is, and how much wider the jaw
             double wide, high, jaw;
@@ -103,19 +117,21 @@ struct Painter {
         const Form form = forms[int(mood.head)];
         const double high = -p.y, up = std::clamp((high - 13) / 9, 0.0, 1.0), child = who.age == Age::child ? 0.08 : 0;
         const double jaw = form.jaw * std::clamp(1 - std::fabs(high - 24) / 16, 0.0, 1.0), lean = mood.tilt / 40.0 * up;
-        const double x = p.x * (1 + (form.wide + jaw + child) * up), y = (high - 18) * (1 + (form.high + child) * up);
-        return {x + lean * y, lean * x - y - 18};
+        const double x = p.x * (1 + (form.wide + jaw + child + posture.nearer) * up);
+        const double y = (high - 18) * (1 + (form.high + child + posture.nearer) * up);
+        const double shoulder = std::clamp((std::fabs(p.x) - 8) / 12, 0.0, 1.0) * (1 - up);
+        const double lower = posture.nod * up - (posture.shrug + 2 * who.wider) * shoulder;
+        return {x + lean * y, lean * x - y - 18 + lower / unit};
     }
     // By how many pixels shaped() moves this pixel of a face. Eyes and mouth are not bent but moved as a whole, so that
     // they stay sharp.
     Point moved(double x, double y) const {
-        if (!d.bend) return {0, 0};
         const Point from{(x - 32) / unit, (y - 66) / unit}, to = shaped(from);
         return {std::floor((to.x - from.x) * unit + 0.5), std::floor((to.y - from.y) * unit + 0.5)};
     }
     static bool tall(const Person& p) {
-        return p.wears(peaked_cap | wide_hat | hood | horned_mask) || p.hair == Hair::spikes || p.hair == Hair::crest ||
-               p.hair == Hair::bun || p.hair == Hair::wild || p.hair == Hair::round;
+        return p.wears(peaked_cap | wide_hat | hood | horned_mask) || p.hair == Hair::spikes || p.hair == Hair::bun ||
+               p.hair == Hair::wild || p.hair == Hair::round;
     }
     void rows(int x, int y, std::string_view text, Colour iris = night3) {
         const Point by = moved(x + 3.5, y < 39 ? eye_row : y);
@@ -138,6 +154,7 @@ struct Painter {
                         {'x', tone(skin) > 2 ? red3 : skin4}});
     }
 
+    void luggage();
     void behind();
     void shoulders();
     void head();
@@ -153,7 +170,8 @@ struct Painter {
     Picture paint();
 };
 
-void Painter::behind() {
+// What stands behind somebody and does not move with the head.
+void Painter::luggage() {
     const Colour c = who.worn_colour;
     if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
     if (who.wears(ring)) { d.part(gold4, disc(8, 36, 30, 30) - disc(8, 36, 23.5, 23.5)); }
@@ -178,18 +196,49 @@ void Painter::behind() {
         d.part(earth3, plate({{33, -6}, {33, 58}, {36, 58}, {36, -6}}));
         d.part(teal4, plate({{34.5, 76}, {39, 67}, {34.5, 57}, {30, 67}}));
     }
+}
+
+// The heroine's tail of hair, for each kind of Tips but the last, with two lines of light and two of shadow.
+const struct {
+    Shape shape;
+    std::vector<Point> light, shadow;
+} side_tails[] = {
+    {round({{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}),
+     {{30, 70}, {35, 58}, {34, 44}},
+     {{26, 62}, {31, 54}, {33, 42}}},
+    {round({{15, 61}, {17, 69}, {23, 75}, {30, 77}, {36, 82}, {37, 74}, {34, 65}, {28, 59}, {21, 57}}),
+     {{22, 73}, {28, 72}, {33, 74}},
+     {{21, 62}, {28, 62}, {34, 67}}},
+    {round({{15, 62}, {19, 70}, {26, 70}, {31, 61}, {32, 44}, {30, 27}, {25, 16}, {25, 30}, {25, 46}, {20, 57}}),
+     {{26, 66}, {29, 54}, {29, 38}},
+     {{22, 60}, {26, 48}, {27, 30}}},
+    {plate({{15, 62},
+            {16, 73},
+            {21, 74},
+            {23, 81},
+            {27, 75},
+            {33, 77},
+            {32, 69},
+            {36, 64},
+            {32, 60},
+            {33, 50},
+            {27, 56},
+            {20, 57}}),
+     {{22, 72}, {27, 70}, {31, 65}},
+     {{21, 62}, {26, 62}, {30, 56}}},
+};
+
+void Painter::behind() {
     const Cut shape = cut(who.hair);
     const Colour back = lighter(who.hair_colour, -1);
     if (who.hair == Hair::side_tail) {
-        Paint tail = who.hair_colour;
-        d.part(
-            tail,
-            round(
-                {{15, 62}, {18, 72}, {27, 76}, {36, 70}, {39, 56}, {37, 42}, {31, 32}, {31, 44}, {27, 54}, {21, 58}}));
-        d.line({30, -70}, {35, -58}, lighter(who.hair_colour, 1));
-        d.line({35, -58}, {34, -44}, lighter(who.hair_colour, 1));
-        d.line({26, -62}, {31, -54}, lighter(who.hair_colour, -1));
-        d.line({31, -54}, {33, -42}, lighter(who.hair_colour, -1));
+        const auto& tail = side_tails[posture.tips == Tips::folded ? 0 : int(posture.tips)];
+        d.part(who.hair_colour, tail.shape);
+        for (int i : {0, 1}) {
+            d.line({tail.light[i].x, -tail.light[i].y}, {tail.light[i + 1].x, -tail.light[i + 1].y},
+                   lighter(who.hair_colour, 1));
+            d.line({tail.shadow[i].x, -tail.shadow[i].y}, {tail.shadow[i + 1].x, -tail.shadow[i + 1].y}, back);
+        }
     }
     if (who.hair == Hair::twin_tails)
         for (int side : {-1, 1}) {
@@ -223,7 +272,8 @@ void Painter::behind() {
 
 void Painter::shoulders() {
     const bool beach = who.garment == Garment::trunks || who.garment == Garment::swimsuit;
-    const double w = who.wider * 3.0 - (who.age == Age::child ? 4 : 0);
+    constexpr int builds[] = {0, 5, 6, -4};
+    const double w = who.wider * 3.0 + (who.age == Age::child ? -4 : builds[int(who.build)]);
     const Colour main = beach ? skin : who.main, second = who.second;
     const Shape body = plate({{-28 - w, -6},
                               {-26 - w, 8},
@@ -272,6 +322,15 @@ void Painter::shoulders() {
             break;
     }
     if (who.wears(epaulettes)) d.pair(gold4, disc(25 + w, 8, 9, 6));
+    if (who.wears(armour)) {
+        for (int side : {-1, 1}) {
+            d.part(gold4, disc(side * 26, 1, 12, 9));
+            d.part(lighter(main), disc(side * 26, 4, 12, 8.5));
+        }
+        d.part(gold4, round({{-13, 21}, {0, 15}, {13, 21}, {14, 14}, {0, 7}, {-14, 14}}));
+        d.part(gold4, plate({{0, 15}, {6, 8}, {0, 0}, {-6, 8}}));
+        d.part(bright(teal4), plate({{0, 12}, {3.6, 8}, {0, 3}, {-3.6, 8}}));
+    }
     if (who.wears(shoulder_plate)) {
         d.part(gold4, disc(25, 7, 13, 9, 10));
         d.part(inside(flat(gold5)), disc(20, 11, 4, 1.6, 10));
@@ -340,17 +399,18 @@ void Painter::eyes() {
         rows(21, y + look.lower, look.left, iris);
         rows(36, y + look.lower, look.right, iris);
     };
-    const Look look_open{".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n...dddd.",
-                         ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.waaaa..\n.waaaa..\n.wcccc..\n.dddd...", 0};
-    const Look look_half{"bbbbbbbb\nb.aaaaw.\n..ccccw.\n...dddd.", "bbbbbbbb\n.waaaa.b\n.wcccc..\n.dddd...", 3};
+    // The cheek's shadow reaches the right eye, so that one has no white at its outer side.
+    const Look look_open{".bbbbbb.\nbbbbbbbb\nbwwaaaw.\n.waaaaw.\n.waaaaw.\n.wccccw.\n..dddd..",
+                         ".bbbbbb.\nbbbbbbbb\n.wwaaawb\n.waaaa..\n.waaaa..\n.wcccc..\n..dddd..", 0};
+    const Look look_half{"bbbbbbbb\nbwaaaaw.\n.wccccw.\n..dddd..", "bbbbbbbb\n.waaaawb\n.wcccc..\n..dddd..", 3};
     const Look look_joy{"...bbb..\n..bbbbb.\n.bb...bb\nbb.....b", "..bbb...\n.bbbbb..\nbb...bb.\nb.....bb", 2};
     const Look look_closed{"b......b\nbb....bb\n.bbbbbb.\n..b.b...", "b......b\nbb....bb\n.bbbbbb.\n...b.b..", 3};
     const bool tired = who.age == Age::old && mood.eyes == Eyes::open;
     switch (tired ? Eyes::half : mood.eyes) {
         case Eyes::open: both(look_open); break;
         case Eyes::tall:
-            both({".bbbbbb.\nbbbbbbbb\nb.waaaw.\n..wwaaw.\n..aaaaw.\n..aaaaw.\n..ccccw.\n..ccccw.\n...dddd.",
-                  ".bbbbbb.\nbbbbbbbb\n.waaaw.b\n.wwwaa..\n.waaaa..\n.waaaa..\n.wcccc..\n.wcccc..\n.dddd...", -1});
+            both({".bbbbbb.\nbbbbbbbb\nbwwaaaw.\n.wwwaaw.\n.waaaaw.\n.waaaaw.\n.wccccw.\n.wccccw.\n..dddd..",
+                  ".bbbbbb.\nbbbbbbbb\n.wwaaawb\n.wwwaa..\n.waaaa..\n.waaaa..\n.wcccc..\n.wcccc..\n..dddd..", -1});
             break;
         case Eyes::half: both(look_half); break;
         case Eyes::joy: both(look_joy); break;
@@ -361,8 +421,8 @@ void Painter::eyes() {
             rows(39, y + 7, ".Tt.\n.Tt.\nTtt.\nTtt.\n.t..");
             break;
         case Eyes::sharp:
-            both({"bb......\nbbbbb...\nb.bbbbbb\n..aaabbb\n..aaaaw.\n..ccccw.\n...dddd.",
-                  "......bb\n...bbbbb\nbbbbbb.b\nbbbaaa..\n.waaaa..\n.wcccc..\n.dddd...", 1});
+            both({"bb......\nbbbbb...\nbwbbbbbb\n.waaabbb\n.waaaaw.\n.wccccw.\n..dddd..",
+                  "......bb\n...bbbbb\nbbbbbbwb\nbbbaaa..\n.waaaa..\n.wcccc..\n..dddd..", 1});
             break;
         case Eyes::dots:
             both({"..bbbb..\n.bwwwwb.\nbwwwwwwb\nbwwbbwwb\nbwwbbwwb\nbwwwwwwb\n.bwwwwb.\n..bbbb..",
@@ -401,7 +461,16 @@ void Painter::eyes() {
 }
 
 void Painter::mouth() {
-    if (!who.viriv) rows(31, 41, "ss\n.s");
+    constexpr struct {  // one for each kind of Head
+        int x, y;
+        const char* text;
+    } noses[] = {{31, 41, "ss\n.s"},
+                 {30, 41, "s..s\n.ss."},
+                 {31, 39, "s.\ns.\ns.\n.m\nss"},
+                 {30, 40, ".s..\n.s..\nm..m\n.ss."},
+                 {31, 40, "s..\n.s.\n..m\nss."}};
+    const auto& nose = noses[int(mood.head)];
+    if (!who.viriv) rows(nose.x, nose.y, nose.text);
     const int y = 45;
     const bool lips = who.age != Age::old && !who.wears(beard) && !who.viriv && tone(skin) >= 3 && !who.wider;
     switch (mood.mouth) {
@@ -497,21 +566,24 @@ void Painter::hair() {
         return;
     }
     if (who.hair == Hair::crest) {
-        d.pair(inside(flat(shade)), plate({{9, 60}, {17, 52}, {18, 46}, {14, 54}}));
-        d.part(paint, plate({{-7, 50},
-                             {-9, 62},
-                             {-8, 74},
-                             {-4, 72},
-                             {-2, 80},
-                             {2, 74},
-                             {6, 78},
-                             {7, 66},
-                             {8, 56},
-                             {4, 48},
-                             {1, 53},
-                             {-3, 46}}));
-        d.line({-3, -54}, {-4, -68}, low);
-        d.line({2, -56}, {2, -70}, low);
+        d.pair(inside(flat(dark)), round({{6, 60}, {14, 56}, {18, 47}, {18, 40}, {14.5, 49}, {8, 55}}));  // shaved
+        d.part(paint, plate({{-5, 49},
+                             {-8, 58},
+                             {-13, 67},
+                             {-9, 67},
+                             {-11, 74},
+                             {-6, 73},
+                             {-5, 79},
+                             {0, 75},
+                             {5, 79},
+                             {6, 73},
+                             {11, 74},
+                             {9, 67},
+                             {13, 67},
+                             {8, 58},
+                             {5, 49},
+                             {0, 52}}));
+        for (int side : {-1, 0, 1}) d.line({side * 2.0, -55}, {side * 6.0, -70}, low);
         return;
     }
     const Cut shape = cut(who.hair);
@@ -570,7 +642,7 @@ void Painter::brows() {
     for (int i = 0; i < 8; ++i) {
         const double part = i / 7.0;  // 0 at the nose, 1 at the outer end
         const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
-        const int thick = i < 6 ? 2 : 1, other = mood.brows == Brows::doubting ? y : row;
+        const int thick = i < 6 ? 2 + (mood.head == Head::square) : 1, other = mood.brows == Brows::doubting ? y : row;
         d.picture.rect(28 - i + int(left.x), other + int(left.y), 1, thick, c);
         d.picture.rect(36 + i + int(right.x), row + int(right.y), 1, thick, c);
     }
@@ -585,7 +657,8 @@ void Painter::hats() {
             d.picture.frame(left, top, 12, 11, night2);
             d.picture.rect(left + 2, top + 2, 2, 1, steel5);
         }
-        d.picture.rect(31 + int(moved(32, eye_row).x), 34 + drop, 3, 1, night2);
+        const Point by = moved(32, eye_row);
+        d.picture.rect(31 + int(by.x), 34 + drop + int(by.y), 3, 1, night2);
     }
     if (who.wears(visor)) {
         d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
@@ -683,6 +756,7 @@ void Painter::hats() {
         d.part(bright(light), round({{-17, 46}, {0, 48}, {17, 46}, {16, 37}, {0, 35}, {-16, 37}}));
         d.part(inside(flat(lighter(light))), plate({{-15, 45}, {-3, 47}, {-7, 40}, {-15, 40}}));
         d.pair(inside(flat(lighter(c, -2))), plate({{5, 27}, {12, 28}, {12, 25.5}, {5, 24.5}}));
+        d.pair(steel3, disc(22.5, 40, 2.8, 5.6));
     }
     if (who.wears(horned_mask)) {
         d.part(night4, round({{0, 68},
@@ -722,25 +796,37 @@ void Painter::collar() {
     if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
 }
 
+// Viriv's right ear, for each kind of Tips, from the root to the tip.
+constexpr Joint ears[][5] = {{{11, 50, 4}, {17, 58, 5.4}, {24, 66, 6.2}, {30, 72, 5.6}, {33, 75, 3.4}},
+                             {{10, 50, 4}, {14, 58, 5.2}, {18, 66, 6}, {21, 73, 5.2}, {22, 77, 3}},
+                             {{13, 50, 4}, {20, 57, 5}, {27, 53, 5.4}, {30, 42, 5.4}, {30, 32, 3.4}},
+                             {{13, 49, 4}, {19, 56, 5}, {25, 59, 5}, {30, 59, 3.6}, {33, 58, 1.4}},
+                             {{10, 50, 4}, {15, 60, 5.2}, {20, 66, 5.6}, {26, 62, 5}, {29, 54, 3.2}}};
+
 Picture Painter::paint() {
     if (who.viriv) {
-        d = Drawing(64, 64, {32, 66}, unit);
-        const Colour ear = who.second;
+        drop -= 3;
+        d = Drawing(64, 64, {32, 66.0 + drop}, unit);
+        d.bend = [this](Point place) { return shaped(place); };
         for (int side : {-1, 1}) {
-            d.part(ear, round({{side * 8.0, 50},
-                               {side * 14.0, 64},
-                               {side * 25.0, 76},
-                               {side * 36.0, 77},
-                               {side * 35.5, 66},
-                               {side * 27.0, 55},
-                               {side * 17.0, 47}}));
-            d.line({side * 17.0, -54}, {side * 31.0, -71}, lighter(ear, -1));
+            const auto& ear = ears[int(side < 0 && posture.tips == Tips::folded ? Tips::up : posture.tips)];
+            std::vector<Joint> joints;
+            for (const Joint& one : ear) joints.push_back({side * one.x, -one.y, one.radius});
+            d.part(who.second, limb(joints));
+            for (int i : {1, 2})
+                d.line({joints[i].x, joints[i].y}, {joints[i + 1].x, joints[i + 1].y}, lighter(who.second, -1));
         }
-        if (who.garment != Garment::tunic) {  // at the beach: a swim ring
-            d.part(red4, disc(0, 2, 32, 11));
-            for (double x : {-24.0, -4.0, 16.0}) d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -8}, {x, -8}}));
+        const double floor = -drop / unit - 4;  // her lower end stays where it is while the head goes down
+        if (who.garment == Garment::tunic)
+            d.part(
+                who.main,
+                round({{-16, 20}, {16, 20}, {16, 9}, {20, 3}, {28, 2}, {35, 6}, {29, -4}, {16, -7}, {3, -2}, {-8, 9}})
+                    .moved(0, floor));
+        else {  // at the beach: a swim ring hides the tail
+            d.part(red4, disc(0, 2, 32, 11).moved(0, floor));
+            for (double x : {-24.0, -4.0, 16.0})
+                d.band(steel5, plate({{x, 14}, {x + 8, 14}, {x + 8, -12}, {x, -12}}).moved(0, floor));
         }
-        d.part(who.main, round({{-12, 20}, {12, 20}, {8, 8}, {11, -6}, {-6, -6}, {-7, 8}}));
         Paint ball = who.main;
         ball.edge = false;
         d.part(ball, disc(0, 34, 26, 24));
@@ -751,6 +837,9 @@ Picture Painter::paint() {
         hands();
         return d.finish();
     }
+    const auto bend = std::exchange(d.bend, {});
+    luggage();
+    d.bend = bend;
     behind();
     shoulders();
     head();
@@ -763,7 +852,9 @@ Picture Painter::paint() {
     hair();
     if (!who.wears(helmet | horned_mask | visor)) brows();
     hats();
+    d.bend = {};
     collar();
+    d.bend = bend;
     hands();
     return d.finish();
 }
@@ -820,7 +911,7 @@ Picture two(const Sprite& s) {
         Person his = person(first);
         his.wider = 0;
         p.paste(portrait(person(second), mood(second)), -1, 4);
-        p.paste(portrait(his, mood(first)), 28, 0);
+        p.paste(portrait(his, mood(first)), 29, 0);
     }
     return p;
 }
@@ -831,9 +922,10 @@ Picture team(const Sprite&) {  // Vavor, Revaze (called melody in the names of s
         for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
     Person first = person("vavor");
     first.worn = 0;  // Vavor's jets would hide the other two
-    p.paste(portrait(person("zivu"), mood("yell")), 19, -12);
-    p.paste(portrait(person("melody"), mood("yell")), -18, -12);
-    p.paste(portrait(first, mood("firedup")), 0, 13);
+    const Mood shouts{Brows::angry, Eyes::sharp, Mouth::shout};
+    p.paste(portrait(person("zivu"), shouts), 19, -14);
+    p.paste(portrait(person("melody"), shouts), -18, -14);
+    p.paste(portrait(first, shouts), 0, 11);
     p.frame(0, 0, 64, 64, night1);
     p.frame(1, 1, 62, 62, gold4);
     return p;
@@ -853,5 +945,5 @@ std::vector<Family::Row> rows() {
         all.push_back({std::string(who) + "_*", bust});
     return all;
 }
-const Family portraits("portraits", rows());
+const Family portraits(rows());
 }

@@ -3,6 +3,7 @@
 
 #include "people.h"
 
+// Head, shoulders, ears and tails of hair go with the eyebrows, see Posture.
 enum class Brows { calm, lifted, proud, asking, worried, angry, shouting, shocked, shy, doubting };
 enum class Eyes { open, joy, half, tall, tears, sharp, dots, closed, wink, aside, away, up, squint, beads };
 // clang-format off

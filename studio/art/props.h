@@ -18,6 +18,8 @@ void awning(Drawing&, double x, double y, int width, int height, Colour, Colour 
 void goods(Drawing&, double x, double y, int width, Dice&, int highest = 7);
 // A window with a lit room behind it.
 void window(Drawing&, double x, double y, int width, int height, Colour frame = earth2, Colour light = gold4);
+// Lays tiles over a dome that is painted in the tones of this ramp.
+void dome_tiles(Drawing&, Ramp);
 // The number of a tank, on the middle of its foot.
 void tank_number(Drawing&);
 // A sparkle: a small plus of light pixels.

@@ -1,9 +1,10 @@
-// Flat drawings on the floor: rings, emblems, marks, cracks, light. Without outline: people walk over them.
+// Drawings on the floor: rings, emblems, marks, cracks, light. Without outline: people walk over them.
 #include <array>
 
 #include "props.h"
 
 #include "runtime/maths.h"
+#include "stages.h"
 #include "strikes.h"
 
 namespace {
@@ -72,9 +73,11 @@ void floor_emblem_energ(Prop& p) {
 }
 void floor_emblem_station(Prop& p) {
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    p.d.part(edgeless(veil(blue1)), ellipse(0, -ry, rx, ry));
-    band(p, 1, 1 - 2.0 / rx, blue3);
-    band(p, 0.9, 0.9 - 1.2 / rx, blue2);
+    p.d.part(edgeless(night4), ellipse(0, -ry, rx, ry));
+    band(p, 0.97, 0.91, steel3);
+    band(p, 0.91, 0.89, night4);
+    p.d.part(edgeless(night5), ellipse(0, -ry, rx * 0.89, ry * 0.89));
+    band(p, 0.87, 0.87 - 1.2 / rx, blue3);
     for (double turn : {0.0, 60.0, 120.0}) {
         std::vector<Point> path;
         for (int i = 0; i < 60; ++i) {
@@ -99,18 +102,17 @@ void round_light(Prop& p) { glow(p.d, {0, -p.high / 2.0}, gold5, p.wide, p.high)
 void plate(Prop& p) {
     const bool gold = p.says("gold"), seal = p.says("seal");
     const Colour c = gold ? gold3 : seal ? violet2 : steel2;
-    const double rx = p.wide / 2.0, ry = p.high / 2.0 - 2;
-    p.d.part(edgeless(night1), ellipse(0, -ry - 1, rx, ry + 1));
-    p.d.part(edgeless(lighter(c, -1)), ellipse(0, -ry - 2, rx - 1, ry));
-    p.d.part(edgeless(c), ellipse(0, -ry - 4, rx - 1, ry - 1));
-    const Shape ring = ellipse(0, -ry - 4, rx * 0.8, ry * 0.74) - ellipse(0, -ry - 4, rx * 0.76, ry * 0.68),
-                sun = star(0, -ry - 4, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry - 4});
+    const double rx = p.wide / 2.0, ry = p.high / 2.0;
+    const auto round = [&](double size) { return ellipse(0, -ry, rx * size, ry * size); };
+    const Shape ring = round(0.8) - round(0.75), sun = star(0, -ry, rx * 0.44, rx * 0.16, 8).scaled(1, 0.55, {0, -ry});
+    p.d.part(edgeless(lighter(c, -1)), round(1));
+    p.d.part(edgeless(c), round(0.95));
     p.d.part(edgeless(lighter(c)), ring);
     p.d.part(edgeless(lighter(c)), sun);
     if (p.sprite.frame) {  // frame after frame the gold turns to steel, from the rim inwards
-        const double left = 1 - 0.25 * p.sprite.frame;
-        const Shape gold_left = ellipse(0, -ry - 4, rx * left, ry * left);
-        p.d.part(inside(flat(steel2)), ellipse(0, -ry - 4, rx, ry + 1) - gold_left);
+        const Shape gold_left = round(1 - 0.25 * p.sprite.frame);
+        p.d.part(inside(flat(steel1)), round(1) - gold_left);
+        p.d.part(inside(flat(steel2)), round(0.95) - gold_left);
         p.d.part(inside(flat(steel1)), ring - gold_left);
         p.d.part(inside(flat(steel1)), sun - gold_left);
     }
@@ -154,22 +156,16 @@ void floor_claw_marks(Prop& p) {  // four scratches, deepest in the middle
 }
 void chasm(Prop& p) {  // a hole in the floor
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    const bool blue = p.says("ring"), shaft = p.says("shaft");
     std::vector<Point> edge, inner;
-    const int n = blue ? 28 : 14;
+    constexpr int n = 14;
     for (int i = 0; i < n; ++i) {
-        const double a = tau * i / n, r = blue ? 1 : p.dice.between(0.8, 1.0);
+        const double a = tau * i / n, r = p.dice.between(0.8, 1.0);
         edge.push_back({rx * r * maths::cos(a), -ry + ry * r * maths::sin(a)});
         inner.push_back({rx * (r - 0.1) * maths::cos(a), -ry + 3 + ry * (r - 0.14) * maths::sin(a)});
     }
-    p.d.part(edgeless(blue ? steel2 : earth1), polygon(edge));
+    p.d.part(edgeless(earth1), polygon(edge));
     p.d.part(edgeless(night1), polygon(inner));
-    if (blue) {
-        p.d.part(edgeless(blue1), ellipse(0, -ry + 4, rx * 0.84, ry * 0.8));
-        p.d.part(edgeless(night2), ellipse(0, -ry + 8, rx * 0.74, ry * 0.7));
-        p.d.part(edgeless(night1), ellipse(0, -ry + 12, rx * 0.6, ry * 0.56));
-    }
-    if (shaft)
+    if (p.says("shaft"))
         p.d.part(edgeless(veil(gold5)),
                  polygon({{-rx * 0.3, -ry - 3}, {rx * 0.2, -ry - 3}, {rx * 0.5, -2}, {-rx * 0.5, -2}}));
 }
@@ -204,24 +200,6 @@ void stripes(Prop& p) {
     for (int y = 1; y < p.high - 1; ++y)
         for (int x = 0; x < p.wide; ++x)
             if ((x + y) / 5 % 2) p.d.bar(p.left + x, -p.high + y, 1, 1, y == 1 ? gold5 : gold3);
-}
-void landing(Prop& p) {
-    const Colour c = p.says("launch") ? veil(night1) : glass(gold4);
-    const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    if (p.says("launch")) {  // the ground is burnt by the flames of ships
-        for (double k : {0.62, 0.44}) p.d.part(edgeless(c), ellipse(0, -ry, rx * k, ry * k));
-        for (int i = 0; i < 18; ++i) {
-            const double a = tau * i / 18 + p.dice.between(-0.1, 0.1), from = p.dice.between(0.5, 0.66),
-                         to = from + p.dice.between(0.08, 0.24);
-            p.d.part(edgeless(c), limb({{rx * from * maths::cos(a), -ry + ry * from * maths::sin(a), 1.6},
-                                        {rx * to * maths::cos(a), -ry + ry * to * maths::sin(a), 0.6}}));
-        }
-    }
-    band(p, 0.8, 0.8 - 2.6 / rx, glass(gold4));
-    band(p, 0.56, 0.56 - 1.6 / rx, glass(gold3));
-    for (int side : {-1, 1})
-        p.d.part(edgeless(glass(gold4)),
-                 polygon({{side * rx * 0.98, -ry}, {side * rx * 0.86, -ry - 6}, {side * rx * 0.86, -ry + 6}}));
 }
 void ship_shape(Prop& p) {
     const double h = p.high;
@@ -398,7 +376,13 @@ void clock_floor(Prop& p) {
         p.d.line({rx * (0.2 + 0.2 * i), -ry * 0.4}, {rx * (0.5 + 0.14 * i), -ry * (0.1 + 0.3 * i)}, veil(night1));
 }
 void grid(Prop& p) {
+    p.d.bar(p.left - 2, -p.high - 2, p.wide + 4, p.high + 4, steel2);
+    p.d.bar(p.left - 1, -p.high - 1, p.wide + 2, p.high + 2, night4);
     p.d.bar(p.left, -p.high, p.wide, p.high, night2);
+    for (int y = 0, i = 0; y < p.high; y += 16)
+        for (int x = 0; x < p.wide; x += 16, ++i)  // light goes round its middle
+            if (const double out = std::hypot((x + 8.0) * 2 / p.wide - 1, (y + 8.0) * 2 / p.high - 1); out < 1.1)
+                p.d.bar(p.left + x + 2, -p.high + y + 2, 13, 13, dim(teal2, out < 0.5 ? 0.7 : i % 3 ? 0.42 : 0.24));
     for (int x = 0; x <= p.wide; x += 16) p.d.bar(p.left + std::min(x, p.wide - 1), -p.high, 1, p.high, teal2);
     for (int y = 0; y <= p.high; y += 16) p.d.bar(p.left, -p.high + std::min(y, p.high - 1), p.wide, 1, teal2);
     for (int x = 16; x < p.wide; x += 16)
@@ -466,19 +450,9 @@ void mat(Prop& p) {
     p.d.bar(p.left + 3, -4, p.wide - 6, 1, blue4);
 }
 void shadows(Prop& p) {
-    const int n = p.says("seven") ? 7 : 3;
     const double rx = p.wide / 2.0, ry = p.high / 2.0;
-    for (int i = 0; i < n; ++i) {
-        if (n == 3) {
-            const double x = (i - 1) * p.wide * 0.3;
-            p.d.part(
-                edgeless(glass(night1)),
-                smooth(
-                    {{x - 12, 0}, {x - 10, -p.high * 0.6}, {x, -p.high * 0.68}, {x + 10, -p.high * 0.6}, {x + 12, 0}}));
-            p.d.part(edgeless(glass(night1)), ellipse(x, -p.high * 0.8, 7, 8));
-            continue;
-        }
-        const double a = tau * i / n + 0.4, c = maths::cos(a), s = maths::sin(a);
+    for (int i = 0; i < 7; ++i) {
+        const double a = tau * i / 7 + 0.4, c = maths::cos(a), s = maths::sin(a);
         const double x = rx * 0.9 * c, y = -ry + ry * 0.9 * s;
         p.d.part(edgeless(veil(night1)),
                  limb({{x, y, 5}, {rx * 0.5 * c, -ry + ry * 0.5 * s, 4}, {rx * 0.2 * c, -ry + ry * 0.2 * s, 1.4}}));
@@ -550,59 +524,57 @@ void shaft_of_light(Prop& p) {  // brightest in the middle and at the top
 
 // `mark`: a drawing on the floor, without outline and shadow. A number: the height in px of the part that throws a
 // shadow; 0: an outline, but no shadow.
-const Family floors("floors", {
-                                  {"prop_floor_sill", sill},
-                                  {"prop_floor_way", way},
-                                  prop("floor_ring_*", ring, mark),
-                                  prop("floor_emblem_energ", floor_emblem_energ, mark),
-                                  prop("floor_emblem_station", floor_emblem_station, mark),
-                                  prop("floor_dive_ring*", dive_rings, mark),
-                                  prop("floor_target", dive_rings, mark),
-                                  prop("floor_pad_*", dive_rings, mark),
-                                  prop("floor_light_*", round_light, mark),
-                                  prop("floor_plate_*", plate, mark),
-                                  prop("floor_seal_disc", plate, mark),
-                                  prop("floor_cracks*", cracks, mark),
-                                  prop("floor_fissure", cracks, mark),
-                                  prop("floor_seam", cracks, mark),
-                                  prop("floor_claw_marks", floor_claw_marks, mark),
-                                  prop("fissure_big", fissure, mark),
-                                  prop("floor_loose_bricks", loose_bricks, mark),
-                                  prop("ring_pit", chasm, mark),
-                                  prop("pit_hole", chasm, mark),
-                                  prop("floor_shaft_hole", chasm, mark),
-                                  prop("floor_stripes", stripes, mark),
-                                  prop("floor_landing_marks", landing, mark),
-                                  prop("floor_launch_marks", landing, mark),
-                                  prop("floor_outline_ship", ship_shape, mark),
-                                  prop("floor_flowers*", flowers, mark),
-                                  prop("floor_sprouts", sprouts, mark),
-                                  prop("floor_leaves", floor_leaves, mark),
-                                  prop("floor_dust", dust, mark),
-                                  prop("floor_foam", floor_foam, mark),
-                                  prop("floor_dust_ring", dust_ring, mark),
-                                  prop("floor_puddle", puddle, mark),
-                                  prop("floor_reflection", reflection, mark),
-                                  prop("floor_footprints", floor_footprints, mark),
-                                  prop("floor_drag_marks", drag, mark),
-                                  prop("floor_cables", cables, mark),
-                                  prop("floor_chain", cables, mark),
-                                  prop("floor_mended_plates", mended, mark),
-                                  prop("floor_number_*", number, mark),
-                                  prop("floor_clock_number", hour, mark),
-                                  prop("floor_ace", ace, 0),
-                                  prop("floor_glass", glass, 0),
-                                  prop("floor_clock", clock_floor, mark),
-                                  prop("floor_hologrid", grid, mark),
-                                  prop("floor_mat", mat, mark),
-                                  prop("floor_door_*", door_sign, mark),
-                                  prop("wall_door_*", door_sign, 0),
-                                  prop("floor_shadows_seven", shadows, mark),
-                                  prop("floor_shadows_three", shadows, mark),
-                                  prop("floor_names", names, mark),
-                                  prop("floor_keystones", keystones, mark),
-                                  prop("floor_worn_arc", arc, mark),
-                                  prop("floor_roots_glow", roots, mark),
-                                  prop("over_light_*", shaft_of_light, mark),
-                              });
+const Family floors({
+    {"prop_floor_sill", sill},
+    {"prop_floor_way", way},
+    raised(prop("floor_ring_*", ring, mark)),
+    prop("floor_ring_star", ring, mark),  // this one and the next lie on raised floors
+    prop("floor_ring_gold", ring, mark),
+    prop("floor_emblem_energ", floor_emblem_energ, mark),
+    raised(prop("floor_emblem_station", floor_emblem_station, mark)),
+    prop("floor_dive_ring*", dive_rings, mark),
+    prop("floor_target", dive_rings, mark),
+    prop("floor_pad_*", dive_rings, mark),
+    prop("floor_light_*", round_light, mark),
+    raised(prop("floor_plate_*", plate, mark)),
+    raised(prop("floor_seal_disc", plate, mark)),
+    prop("floor_cracks*", cracks, mark),
+    prop("floor_fissure", cracks, mark),
+    prop("floor_seam", cracks, mark),
+    prop("floor_claw_marks", floor_claw_marks, mark),
+    prop("fissure_big", fissure, mark),
+    prop("floor_loose_bricks", loose_bricks, mark),
+    prop("pit_hole", chasm, mark),
+    prop("floor_shaft_hole", chasm, mark),
+    prop("floor_stripes", stripes, mark),
+    prop("floor_outline_ship", ship_shape, mark),
+    prop("floor_flowers*", flowers, mark),
+    prop("floor_sprouts", sprouts, mark),
+    prop("floor_leaves", floor_leaves, mark),
+    prop("floor_dust", dust, mark),
+    prop("floor_foam", floor_foam, mark),
+    prop("floor_dust_ring", dust_ring, mark),
+    prop("floor_puddle", puddle, mark),
+    prop("floor_reflection", reflection, mark),
+    prop("floor_footprints", floor_footprints, mark),
+    prop("floor_drag_marks", drag, mark),
+    prop("floor_cables", cables, mark),
+    prop("floor_chain", cables, mark),
+    prop("floor_mended_plates", mended, mark),
+    prop("floor_number_*", number, mark),
+    prop("floor_clock_number", hour, mark),
+    prop("floor_ace", ace, 0),
+    prop("floor_glass", glass, 0),
+    prop("floor_clock", clock_floor, mark),
+    prop("floor_hologrid", grid, mark),
+    prop("floor_mat", mat, mark),
+    prop("floor_door_*", door_sign, mark),
+    prop("wall_door_*", door_sign, 0),
+    prop("floor_shadows_seven", shadows, mark),
+    prop("floor_names", names, mark),
+    prop("floor_keystones", keystones, mark),
+    prop("floor_worn_arc", arc, mark),
+    prop("floor_roots_glow", roots, mark),
+    prop("over_light_*", shaft_of_light, mark),
+});
 }

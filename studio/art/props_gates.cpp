@@ -247,17 +247,36 @@ void mirror_purple(Prop& p) {
     d.part(inside(flat(steel5)), limb({{-4, -h * 0.4, 1}, {2, -h * 0.8, 1}}));
     d.pair(gold2, limb({{2, -h * 0.14, 1.4}, {w * 0.7, -1, 1.4}}));
 }
+// A frame of stones, and in it two leaves with old writing. From the seal light runs down to the ground.
 void shut_gate(Prop& p, Colour stone, Colour seal, Colour lines) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high;
-    front(d, x, -h, w, h, lighter(stone, -1));
-    for (int s : {0, 1}) front(d, x + 6 + s * (w / 2 - 5), -h + 7, w / 2 - 7, h - 7, stone);
-    for (int s : {-1, 1})
-        for (int i = 0; i < 2; ++i)
-            d.bar(s > 0 ? w / 2 - 14 - i * 6 : -w / 2 + 13 + i * 6, -h + 14, 1, h - 18 - 8 * i, lines);
-    d.part(lighter(stone, -1), ellipse(0, -h * 0.52, h * 0.24, h * 0.24));
-    d.part(flat(seal), ellipse(0, -h * 0.52, h * 0.17, h * 0.17));
-    d.part(flat(lines), ellipse(0, -h * 0.52, h * 0.12, h * 0.12) - ellipse(0, -h * 0.52, h * 0.1, h * 0.1));
+    const int x = p.left, w = p.wide, h = p.high, leaf = w / 2 - 7;
+    const double middle = -h * 0.52, size = h * 0.24;
+    const Colour dark = lighter(stone, -1), cut = lighter(stone, -2);
+    front(d, x, -h, w, h, dark);
+    for (int y = 10; y < h - 2; y += 12)
+        for (const int side : {x + 1, x + w - 6}) d.bar(side, -h + y, 5, 1, cut);
+    for (int i = 9; i < w; i += 16) d.bar(x + i, -h + 1, 1, 6, cut);
+    for (const int left : {x + 6, x + 1 + w / 2}) {
+        front(d, left, -h + 7, leaf, h - 7, stone);
+        for (int y = -h + 11; y + 9 < -3; y += 13) {
+            d.bar(left + 3, y, leaf - 6, 9, shady(stone));
+            d.bar(left + 3, y, leaf - 6, 1, dark);
+            tavi_signs(d, left + 6, y + 3, leaf - 12, p.dice, cut);
+        }
+    }
+    for (const int side : {-1, 1}) {
+        const int end = side * (w / 2 - 12), along = int(w / 2 - 12 - size);
+        d.bar(side > 0 ? end - along : end, middle, along + 1, 1, lines);
+        d.bar(end, middle, 1, int(-middle) - 3, lines);
+        d.bar(end - 1, -5, 3, 3, lines);
+    }
+    d.part(dark, ellipse(0, middle, size, size));
+    for (int i = 0; i < 8; ++i)
+        d.bar(size * 0.86 * maths::cos(pi * (i + 0.5) / 4) - 0.5, middle + size * 0.86 * maths::sin(pi * (i + 0.5) / 4),
+              1, 1, lighter(stone));
+    d.part(flat(seal), ellipse(0, middle, h * 0.17, h * 0.17));
+    d.part(flat(lines), ellipse(0, middle, h * 0.12, h * 0.12) - ellipse(0, middle, h * 0.1, h * 0.1));
 }
 void great_gate(Prop& p) {
     if (!p.says("dormant")) return shut_gate(p, steel3, night2, blue4);
@@ -353,6 +372,13 @@ void hq_tower(Prop& p) {
     if (tower)
         for (int row = -h + 12; row < -60; row += 14)
             for (int i = 16; i < w - 14; i += 24) d.bar(x + i + 3, row, 10, 6, p.dice.pick(3) ? violet2 : violet4);
+    if (tower) {  // at its foot slots for the air, and a strip of light
+        for (int i = 16; i < w - 14; i += 24)
+            for (int row = -44; row < -16; row += 4) d.bar(x + i + 1, row, 13, 2, night3);
+        d.bar(x, -12, w, 12, night4);
+        d.bar(x, -12, w, 1, steel2);
+        d.bar(x, -8, w, 2, alight(violet3));
+    }
     d.part(night2, ellipse(0, -h + (tower ? 40 : 3) + 4.0, 7, 5));
     d.part(bright(red4), ellipse(0, -h + (tower ? 40 : 3) + 4.0, 3.4, 3.4));
     d.dot(-1, -h + (tower ? 42 : 5), red5);
@@ -386,7 +412,8 @@ void tower_energ(Prop& p) {
     const int x = p.left, w = p.wide, h = p.high;
     front(d, x + w / 8, -h, w * 3 / 4, h, steel4);
     front(d, x, -h / 2, w, h / 2, steel4);
-    for (int row = -h + 10; row < -44; row += 12)
+    for (int i = 20; i < w; i += 20) d.bar(x + i, -h / 2 + 5, 1, h / 2 - 5, steel3);
+    for (int row = -h + 10; row < -h / 2 - 6; row += 12)
         for (int i = w / 8 + 6; i < w * 7 / 8 - 8; i += 12)
             d.bar(x + i, row, 8, 6, p.dice.pick(4) ? green1 : alight(green4));
     d.bar(x, -h / 2, w, 4, green3);
@@ -398,10 +425,20 @@ void tower_energ(Prop& p) {
                                   {-3, -h * 0.42 + 9},
                                   {7, -h * 0.42 - 1},
                                   {0, -h * 0.42 - 1}}));
+    for (const int side : {-1, 1})  // high windows, and a lamp beside the door
+        for (const int at : {26, 46, 66}) {
+            window(d, side > 0 ? at : -at - 11, -37, 11, 25, steel1, p.dice.pick(3) ? green4 : night3);
+            d.bar(side > 0 ? 20 : -22, -36, 2, 5, alight(green5));
+        }
+    d.bar(x, -7, w, 7, steel2);
+    d.bar(x, -7, w, 1, steel5);
     d.bar(-18, -40, 36, 40, night2);
-    front(d, -17, -39, 17, 39, green2);
-    front(d, 0, -39, 17, 39, green2);
-    d.bar(-17, -30, 34, 2, green4);
+    for (const int leaf : {-17, 1}) {
+        front(d, leaf, -39, 16, 39, green2);
+        d.bar(leaf + 3, -34, 10, 22, alight(green3));
+        for (int i = 0; i < 9; ++i) d.bar(leaf + 3 + i, -15 - i, 2, 1, alight(green4));
+    }
+    d.bar(-18, -43, 36, 3, green4);
 }
 void observatory(Prop& p) {
     Drawing& d = p.d;
@@ -421,16 +458,19 @@ void observatory(Prop& p) {
                                                                {w * 0.9, -high * 0.7},
                                                                {w, -h * 0.4},
                                                                {0, -h * 0.36}}));
+    if (p.says("observatory"))  // its dome is made of plates
+        for (const double k : {-0.86, -0.56, -0.2, 0.62, 0.88})
+            d.part(
+                inside(flat(steel3)),
+                limb({{w * k, -h * 0.41, 0.6}, {w * k * 0.94, -high * 0.66, 0.6}, {w * k * 0.5, -high * 0.94, 0.6}}));
+    else
+        dome_tiles(d, p.town);
     if (sibling == 1)  // round windows in the roof
         for (const double k : {-0.4, 0.0, 0.4}) {
             d.part(flat(p.tone(2)), ellipse(w * k, -h * 0.62, 5, 5));
             d.part(flat(k < 0 || off ? night4 : gold4), ellipse(w * k, -h * 0.62, 3.4, 3.4));
         }
-    if (sibling == 2) {  // ribs that meet under a point
-        for (const double k : {-0.62, -0.22, 0.22, 0.62})
-            d.line({w * k, -h * 0.46}, {w * k * 0.24, -high + 2}, p.tone(2));
-        d.part(gold4, ellipse(0, -h + 2.5, 2.2, 2.2));
-    }
+    if (sibling == 2) d.part(gold4, ellipse(0, -h + 2.5, 2.2, 2.2));
     if (p.says("observatory")) {
         d.part(flat(night2),
                polygon({{w * 0.1, -h * 0.5}, {w * 0.18, -h * 0.98}, {w * 0.42, -h * 0.95}, {w * 0.4, -h * 0.5}}));
@@ -458,7 +498,7 @@ void town_hall(Prop& p) {
                             {w * 0.66, -h * 0.78},
                             {w * 0.76, -h * 0.5},
                             {0, -h * 0.46}}));
-    for (double k : {-0.4, 0.0, 0.4}) d.line({w * k * 0.3, -h * 0.94}, {w * k * 1.3, -h * 0.52}, violet2);
+    dome_tiles(d, Ramp::violet);
     d.part(gold4, limb({{0, -h * 0.98, 2}, {0, -h + 1, 1}}));
     front(d, -w - 1, -h * 0.54, p.wide + 2, 7, steel5);
     for (double k : {-0.88, -0.56, -0.27, 0.17, 0.46, 0.78}) {
@@ -476,11 +516,32 @@ void town_hall(Prop& p) {
         d.part(flat(gold4), star(w * k, -h * 0.28, 3.6, 1.4, 4));
     }
 }
-void house_ghost(Prop& p) {
-    const int x = p.left, w = p.wide, h = p.high;
-    p.d.part(edgeless(glass(violet4)),
-             polygon({{x + 2.0, 0}, {x + 2.0, -h * 0.6}, {0, -h + 0.0}, {x + w - 2.0, -h * 0.6}, {x + w - 2.0, 0}}));
-    for (int i : {-w / 3, w / 3 - 12}) p.d.bar(i, -h * 0.42, 12, 13, glass(violet5));
+void house_ghost(Prop& p) {  // only its lines are still there; the rest fades towards the ground
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, eaves = h * 5 / 12, slope = w / 5;
+    const auto line = [&](int from_x, int y, int wide, int high, Colour c) {
+        for (int i = 0; i < wide; ++i)
+            for (int j = 0; j < high; ++j)
+                if (p.dice.pick(11)) d.bar(from_x + i, y + j, 1, 1, c);
+    };
+    for (int up = 1; up <= h; ++up) {
+        const int in = up > h - eaves ? slope * (up - h + eaves) / eaves : 3;
+        const double left = std::min(1.0, up / 26.0);
+        d.bar(x + in, -up, w - 2 * in, 1, thin(up > h - eaves ? violet3 : violet4, 0.42 * left));
+        if (up > h - eaves && up % 6 == 0) line(x + in + 2, -up, w - 2 * in - 4, 1, thin(violet5, 0.4));
+        line(x + in, -up, 1, 1, thin(violet5, 0.8 * left));
+        line(x + w - 1 - in, -up, 1, 1, thin(violet5, 0.5 * left));
+    }
+    line(x + slope, -h, w - 2 * slope, 1, violet5);
+    line(x, -h + eaves, w, 1, violet5);
+    line(x + 2, -h + eaves + 1, w - 4, 1, thin(violet2, 0.6));
+    for (const int at : {x + w / 5, x + w * 4 / 5 - 12}) {
+        const int top = -h + eaves + 8;
+        d.bar(at, top, 12, 11, thin(violet5, 0.55));
+        d.bar(at + 1, top + 1, 10, 9, thin(gold5, 0.5));
+        d.bar(at + 5, top, 1, 11, thin(violet3, 0.8));
+        d.bar(at, top + 5, 12, 1, thin(violet3, 0.8));
+    }
 }
 void house_ruin(Prop& p) {
     Drawing& d = p.d;
@@ -522,29 +583,6 @@ void house_ruin(Prop& p) {
         if (at < -12 || at > 12) d.part(i % 2 ? steel2 : roof, ellipse(at, -2, 4, 2.4));
     }
 }
-void house_back(Prop& p) {
-    Drawing& d = p.d;
-    const int x = p.left, w = p.wide, h = p.high, sibling = p.sprite.sibling;
-    const double in = p.among(14, 24, 9, 17), top = -h + p.among(6, 9, 12, 5), eaves = -h * 0.34;
-    const Colour roof = p.tone(3);
-    front(d, x + p.among(w - 24, 26, 14, w - 40), -h + p.among(0, 2, 5, 0), 10, 16, earth3);
-    d.part(roof, polygon({{x + 0.0, eaves}, {x + in, top}, {x + w - in, top}, {x + w + 0.0, eaves}}));
-    for (double k = 0.2; k < 1; k += 0.16)
-        d.line({x + in + (w - 2 * in) * k, top + 2}, {x + w * k, -h * 0.36}, p.tone(2));
-    d.bar(x + 5, eaves, w - 10, int(h * 0.34), skin5);
-    d.bar(x + 5, eaves, w - 10, 2, skin4);
-    if (sibling == 1) {  // two windows, one of them dark
-        window(d, -w * 0.34, -h * 0.28, 14, 13);
-        return window(d, w * 0.18, -h * 0.28, 14, 13, earth2, night3);
-    }
-    if (sibling == 2) {  // a window in the roof, and planks that mend it
-        window(d, w * 0.08, -h * 0.62, 13, 12);
-        for (int i = 0; i < 3; ++i) front(d, -w * 0.3 - i % 2, -h * 0.6 + 4 * i, 15, 4, earth4);
-    }
-    window(d, p.among(-8, 0, -26, 12), -h * 0.28, 16, 13);
-    if (sibling == 3)  // open shutters
-        for (const int at : {4, 29}) front(d, at, -h * 0.28, 7, 13, p.tone(3));
-}
 // Zorar's house as she remembers it in the phantom realm: her window, a bench for two, a kite on the roof.
 void remembered_home(Prop& p) {
     Drawing& d = p.d;
@@ -584,15 +622,20 @@ void barrier_far(Prop& p) {
                  ellipse(0, 0, w * (1 - 0.07 * i), h * (1 - 0.1 * i)) -
                      ellipse(0, 0, w * (0.92 - 0.07 * i), h * (0.86 - 0.1 * i)) - box(-w, 0, w, h));
 }
-void sun_low(Prop& p) {
-    const double w = p.wide / 2.0, h = p.high;
-    const auto half_sunk = [&](Colour c, double r) { p.d.part(edgeless(c), ellipse(0, 0, r, r) - box(-w, 0, w, h)); };
-    half_sunk(veil(gold5), w);  // haze
-    half_sunk(glass(gold5), w * 0.72);
-    half_sunk(gold4, w * 0.5);
-    half_sunk(gold5, w * 0.45);
-    half_sunk(steel5, w * 0.3);
-    for (int i = 0; i < 4; ++i) p.d.bar(-w * 0.5 + 5 * i, -4 - 6 * i, int(w) - 10 * i, 1, gold4);
+void sun_low(Prop& p) {  // half of it has set; with each frame it sinks by another pixel, and gets redder
+    const double w = p.wide / 2.0, h = p.high, sunk = p.sprite.frame;
+    const auto above_ground = [&](Colour c, double r) {
+        p.d.part(edgeless(c), ellipse(0, sunk, r, r) - box(-2 * w, 0, 2 * w, 2 * h));
+    };
+    above_ground(veil(gold5), w);  // haze
+    above_ground(glass(gold5), w * 0.72);
+    above_ground(sunk < 18 ? gold4 : red5, w * 0.5);
+    above_ground(gold5, w * 0.45);
+    above_ground(steel5, w * 0.3 + 0.4 * sunk);
+    for (double y = -4; y > sunk - w * 0.4; y -= 6) {
+        const int half = int(std::sqrt(w * w / 4 - (y - sunk) * (y - sunk)));
+        p.d.bar(-half, y, 2 * half, 1, gold4);
+    }
 }
 void sea_glow(Prop& p) {
     const double w = p.wide / 2.0, h = p.high;
@@ -686,11 +729,33 @@ void colossus(Prop& p) {
                            {w * 0.7, -h * 0.76},
                            {w * 0.6, -h * 0.5},
                            {0, -h * 0.42}}));
+    const auto face = [&](Colour c, const Shape& shape) { d.part(inside(flat(c)), shape); };
+    face(night3, polygon({{w * 0.3, -h},
+                          {w * 0.46, -h * 0.78},
+                          {w * 0.36, -h * 0.62},
+                          {w * 0.12, -h * 0.42},
+                          {w, -h * 0.4},
+                          {w, -h}}));
+    for (const double y : {0.93, 0.66, 0.575, 0.48})
+        face(night3, box(-w, -h * y, w, -h * y + 1));  // the blocks it is made of
+    for (const Point at : {Point{-0.3, 0.93}, {0.24, 0.93}, {-0.5, 0.66}, {0.44, 0.66}, {-0.24, 0.575}, {0.3, 0.575}})
+        face(night3, box(w * at.x, -h * at.y, w * at.x + 1, -h * at.y + h * 0.085));
+    face(night5, box(-w, -h * 0.87, w, -h * 0.82));  // a band round its forehead, with old writing
+    face(night3, box(-w, -h * 0.82, w, -h * 0.82 + 1));
+    tavi_signs(d, int(-w * 0.56), int(-h * 0.85), int(w * 1.1), p.dice, night2);
+    face(night1,
+         limb({{-w * 0.36, -h * 0.97, 0.7}, {-w * 0.22, -h * 0.86, 0.7}, {-w * 0.3, -h * 0.8, 0.7}}));  // cracks
+    face(night1, limb({{-w * 0.22, -h * 0.86, 0.7}, {-w * 0.08, -h * 0.8, 0.7}}));
+    face(night1, limb({{w * 0.4, -h * 0.62, 0.7}, {w * 0.3, -h * 0.54, 0.7}, {w * 0.34, -h * 0.5, 0.7}}));
     d.pair(night5, polygon({{w * 0.12, -h * 0.76}, {w * 0.52, -h * 0.8}, {w * 0.5, -h * 0.76}, {w * 0.14, -h * 0.73}}));
     d.pair(flat(night1), ellipse(w * 0.3, -h * 0.715, w * 0.13, h * 0.022));
     d.part(night5,
            polygon({{-w * 0.08, -h * 0.76}, {w * 0.08, -h * 0.76}, {w * 0.14, -h * 0.6}, {-w * 0.14, -h * 0.6}}));
-    d.part(flat(night2), box(-w * 0.26, -h * 0.54, w * 0.26, -h * 0.53));
+    face(night5, ellipse(0, -h * 0.535, w * 0.32, h * 0.028));
+    face(night2, box(-w * 0.26, -h * 0.54, w * 0.26, -h * 0.53));
+    for (const int x : {-44, -38, -17, 9, 31})  // plants hang down over its forehead
+        for (int y = 0; y < 12 + x * x % 17; ++y)
+            face(y % 5 < 3 ? teal2 : green2, box(x + y % 3 / 2, -h * 0.985 + y, x + y % 3 / 2 + 2, -h * 0.985 + y + 1));
     d.pair(night4,
            smooth({{w * 0.12, -2}, {w * 0.12, -h * 0.12}, {w * 0.5, -h * 0.14}, {w * 0.8, -h * 0.05}, {w * 0.84, -2}}));
     for (int i = 0; i < 4; ++i) d.pair(night3, box(w * 0.36 + i * 9, -h * 0.03, w * 0.36 + i * 9 + 1, 0));
@@ -733,63 +798,62 @@ void armoured(Prop& p) {
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family gates("gates", {
-                                prop("door_steel", door_steel, 0),
-                                prop("cell_door*", cell_door, 0),
-                                prop("lift_door_*", lift_door, 0),
-                                prop("glass_door_green", glass_door_green, 0),
-                                prop("bathroom_door", door_steel, 0),
-                                prop("gate_energ_closed", gate_energ_closed, 0),
-                                prop("airlock_door", airlock_door, 0),
-                                prop("hatch", open_hatch, 0),
-                                prop("hatch_shut", shut_hatch, 0),
-                                prop("freighter_hatch", freighter_hatch, 0),
-                                prop("vault_lid", shut_hatch, 8),
-                                prop("mine_gate", mine_gate, 0),
-                                prop("prison_gate", prison_gate, 0),
-                                prop("gate_bars", bars, 0),
-                                prop("lift_cage", lift, 0),
-                                prop("cable_lift", lift, 0),
-                                prop("ruin_door", way_of_light, 0),
-                                prop("light_gate", way_of_light, 0),
-                                prop("light_slab", light_slab, 0),
-                                prop("portal_phantom*", light_slab, 0),
-                                prop("pillar_light", nothing, 0, Ramp::teal, pillar_light),
-                                prop("portal_trail", portal_trail, 0),
-                                prop("mirror_purple", mirror_purple, 6),
-                                prop("mirror_stone", light_slab, 6),
-                                prop("arch_*", way_of_light, 8),
-                                prop("ruin_gate_open", ruin_gate_open, 0),
-                                prop("ruin_gate*", great_gate, 0),
-                                prop("trail_gate*", trail_gate, 0),
-                                prop("gate_dormant", great_gate, 0),
-                                prop("gap_brick", gap_brick, 0),
-                                prop("sea_cave", sea_cave, 0),
-                                prop("ladder_iron", ladder_iron, 0),
-                                prop("rope_shaft", rope_shaft, 0),
-                                prop("hall_earth", hall_earth, 8),
-                                prop("hq_tower", hq_tower, 0),
-                                prop("hq_gate", hq_gate, 0),
-                                prop("sanctuary_front", sanctuary_front, 0),
-                                prop("tower_energ", tower_energ, 8),
-                                prop("observatory_dome*", observatory, 8),
-                                prop("house_purple_hall*", town_hall, 8),
-                                prop("house_purple*", observatory, 8),
-                                prop("house_ghost", house_ghost, mark),
-                                prop("house_remembered", remembered_home, 0),
-                                prop("house_ruin", house_ruin, 8),
-                                prop("house_back_*", house_back, 0),
-                                prop("barrier_far", barrier_far, mark),
-                                prop("sun_low", sun_low, mark),
-                                prop("sea_glow", sea_glow, mark),
-                                prop("lights_towns", lights_towns, mark),
-                                prop("island_floating", island, 0),
-                                prop("shard_hanging", island, 0),
-                                prop("floating_stone*", floating_stone, 0),
-                                prop("mountain_piton", mountain, 0),
-                                prop("colossus_face", colossus, 0),
-                                prop("market_roof", market_roof, 0),
-                                prop("tower_steps", control_tower, 8),
-                                prop("glass_armoured", armoured, 0),
-                            });
+const Family gates({
+    prop("door_steel", door_steel, 0),
+    prop("cell_door*", cell_door, 0),
+    prop("lift_door_*", lift_door, 0),
+    prop("glass_door_green", glass_door_green, 0),
+    prop("bathroom_door", door_steel, 0),
+    prop("gate_energ_closed", gate_energ_closed, 0),
+    prop("airlock_door", airlock_door, 0),
+    prop("hatch", open_hatch, 0),
+    prop("hatch_shut", shut_hatch, 0),
+    prop("freighter_hatch", freighter_hatch, 0),
+    prop("vault_lid", shut_hatch, 8),
+    prop("mine_gate", mine_gate, 0),
+    prop("prison_gate", prison_gate, 0),
+    prop("gate_bars", bars, 0),
+    prop("lift_cage", lift, 0),
+    prop("cable_lift", lift, 0),
+    prop("ruin_door", way_of_light, 0),
+    prop("light_gate", way_of_light, 0),
+    prop("light_slab", light_slab, 0),
+    prop("portal_phantom*", light_slab, 0),
+    prop("pillar_light", nothing, 0, Ramp::teal, pillar_light),
+    prop("portal_trail", portal_trail, 0),
+    prop("mirror_purple", mirror_purple, 6),
+    prop("mirror_stone", light_slab, 6),
+    prop("arch_*", way_of_light, 8),
+    prop("ruin_gate_open", ruin_gate_open, 0),
+    prop("ruin_gate*", great_gate, 0),
+    prop("trail_gate*", trail_gate, 0),
+    prop("gate_dormant", great_gate, 0),
+    prop("gap_brick", gap_brick, 0),
+    prop("sea_cave", sea_cave, 0),
+    prop("ladder_iron", ladder_iron, 0),
+    prop("rope_shaft", rope_shaft, 0),
+    prop("hall_earth", hall_earth, 8),
+    prop("hq_tower", hq_tower, 0),
+    prop("hq_gate", hq_gate, 0),
+    prop("sanctuary_front", sanctuary_front, 0),
+    prop("tower_energ", tower_energ, 8),
+    prop("observatory_dome*", observatory, 8),
+    prop("house_purple_hall*", town_hall, 8),
+    prop("house_purple*", observatory, 8),
+    prop("house_ghost", house_ghost, mark),
+    prop("house_remembered", remembered_home, 0),
+    prop("house_ruin", house_ruin, 8),
+    prop("barrier_far", barrier_far, mark),
+    prop("sun_low", sun_low, mark),
+    prop("sea_glow", sea_glow, mark),
+    prop("lights_towns", lights_towns, mark),
+    prop("island_floating", island, 0),
+    prop("shard_hanging", island, 0),
+    prop("floating_stone*", floating_stone, 0),
+    prop("mountain_piton", mountain, 0),
+    prop("colossus_face", colossus, 0),
+    prop("market_roof", market_roof, 0),
+    prop("tower_steps", control_tower, 8),
+    prop("glass_armoured", armoured, 0),
+});
 }

@@ -4,22 +4,33 @@
 #include "props.h"
 
 namespace {
-void roof(Prop& p, int top, int bottom) {
+// Tiles in courses. Towards the ridge the roof gets narrower, on each side by `slant` px.
+void roof(Prop& p, int top, int bottom, int slant = 9) {
     Drawing& d = p.d;
-    const int x = p.left, w = p.wide, high = bottom - top;
-    d.bar(x + 1, top, w - 2, high, p.tone(3));
-    for (int i = 16; i < w - 4; i += 16) {
-        d.bar(x + i - 1, top, 1, high, p.tone(2));
-        d.bar(x + i, top, 1, high, p.tone(4));
+    constexpr int course = 6, tile = 8;
+    const int x = p.left, w = p.wide, eaves = bottom - 6;
+    const auto in = [&](int y) { return 1 + slant * (eaves - y) / (eaves - top); };
+    const int ridge = x - 1 + in(top), wide = w - 2 * in(top) + 2;
+    for (int y = top; y < eaves; ++y) {
+        const int row = (eaves - 1 - y) / course, up = (eaves - 1 - y) % course;
+        const int from = x + in(y), to = x + w - in(y);
+        d.bar(from, y, to - from, 1, p.tone(up ? 3 : 2));
+        for (int i = from; i < to; ++i) {
+            const int at = i - x + row % 2 * tile / 2, lot = (at / tile * 7 + row * 5) % 11;
+            if (at % tile == 0 && up < course - 2)
+                d.bar(i, y, 1, 1, p.tone(2));
+            else if (up == 1 && lot < 5)
+                d.bar(i, y, 1, 1, p.tone(4));
+            else if (up > 0 && lot == 8)
+                d.bar(i, y, 1, 1, shady(p.tone(3)));
+        }
+        d.bar(from, y, 2, 1, p.tone(4));
+        d.bar(to - 2, y, 2, 1, p.tone(2));
     }
-    for (int row = top + 21; row < bottom - 6; row += 21) {
-        d.bar(x + 1, row, w - 2, 1, p.tone(2));
-        for (int i = 4; i < w - 16; i += 16) d.bar(x + i, row + 1, 8 + p.dice.pick(4), 1, p.tone(4));
-    }
-    d.bar(x + 1, top, w - 2, 1, p.tone(4));
-    d.bar(x + 1, top + 1, w - 2, 1, p.tone(5));
-    d.bar(x + 1, top, 1, high, p.tone(4));
-    d.bar(x + w - 2, top, 1, high, p.tone(2));
+    d.bar(ridge, top, wide, 1, p.tone(5));
+    d.bar(ridge, top + 1, wide, 2, p.tone(4));
+    d.bar(ridge, top + 3, wide, 1, p.tone(2));
+    for (int i = 6; i < wide; i += 10) d.bar(ridge + i, top, 1, 3, p.tone(3));
     // The edge of the roof: a light gutter over a dark line.
     d.bar(x - 1, bottom - 6, w + 2, 1, night1);
     d.bar(x - 1, bottom - 5, w + 2, 3, p.tone(4));
@@ -123,6 +134,29 @@ void house(Prop& p) {
     }
 }
 
+void house_back(Prop& p) {  // a house that one sees over a wall; its roof juts out
+    Drawing& d = p.d;
+    const int x = p.left, w = p.wide, h = p.high, walls = h * 3 / 8, sibling = p.sprite.sibling;
+    front(d, x + p.among(w - 26, 28, 16, w - 40), -h + p.among(0, 2, 5, 0), 10, 16, earth3);
+    Prop below = p;
+    below.left += 4;
+    below.wide -= 8;
+    wall(below, -walls);
+    roof(p, -h + p.among(6, 9, 12, 5), -walls, p.among(14, 22, 9, 17));
+    const int sill = -19;
+    if (sibling == 1) {  // two windows, one of them dark
+        window(d, -w * 0.34, sill, 14, 12);
+        return window(d, w * 0.18, sill, 14, 12, earth2, night3);
+    }
+    if (sibling == 2) {  // a window in the roof, and planks that mend it
+        window(d, w * 0.08, -h * 0.64, 13, 12);
+        for (int i = 0; i < 3; ++i) front(d, -w * 0.3 - i % 2, -h * 0.64 + 4 * i, 15, 4, earth4);
+    }
+    window(d, p.among(-8, 0, -26, 12), sill, 16, 12);
+    if (sibling == 3)  // open shutters
+        for (const int at : {4, 29}) front(d, at, sill, 7, 12, p.tone(3));
+}
+
 void dome_house(Prop& p) {  // a house with a round roof, as they stand in the green town
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.93, 0.97, 0.9), eaves = -std::min(34.0, p.high / 2.0);
@@ -137,8 +171,7 @@ void dome_house(Prop& p) {  // a house with a round roof, as they stand in the g
                               {w * 0.92, -h * 0.72},
                               {w, eaves},
                               {0, eaves + 2}}));
-    if (sibling != 3)
-        for (double k : {-0.5, 0.0, 0.5}) d.line({w * k, -walls - 2.0}, {w * k * 0.4, -h + 4.0}, p.tone(2));
+    dome_tiles(d, p.town);
     if (sibling == 3)  // two windows in the roof
         for (const double k : {-0.3, 0.3}) window(d, w * k - 6, -h * 0.7, 12, 12, p.tone(2));
     if (sibling == 1)  // moss
@@ -217,13 +250,13 @@ void stall(Prop& p) {
     const int w = p.wide, x = p.left, roof_high = 17;
     const Colour wood = earth3;
     for (int post : {x + 3, x + w - 6}) front(d, post, -p.high + roof_high - 4, 3, p.high - roof_high - 8, wood);
-    d.bar(x + 1, -15, w - 2, 15, night1);
-    d.bar(x + 2, -14, w - 4, 5, earth5);
-    d.bar(x + 2, -14, w - 4, 1, skin4);
-    d.bar(x + 2, -9, w - 4, 9, wood);
-    d.bar(x + 2, -9, w - 4, 1, earth2);
-    d.bar(x + 2, -1, w - 4, 1, earth2);
-    boards(d, x + 2, -8, w - 4, 7, 10, earth2);
+    d.part(inside(flat(night1)), box(x, -15, x + w, 0));
+    d.bar(x + 1, -14, w - 2, 5, earth5);
+    d.bar(x + 1, -14, w - 2, 1, skin4);
+    d.bar(x + 1, -9, w - 2, 9, wood);
+    d.bar(x + 1, -9, w - 2, 1, earth2);
+    d.bar(x + 1, -1, w - 2, 1, earth2);
+    boards(d, x + 1, -8, w - 2, 7, 10, earth2);
     goods(d, x + 7, -11, w - 14, p.dice, 6);
     awning(d, x, -p.high + 1, w, roof_high, p.tone(3));
 }
@@ -301,19 +334,20 @@ void arch(Prop& p) {  // a gate that one walks through, or the mouth of a cave
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family houses("houses", {
-                                  prop("house_*", house, 8),
-                                  prop("cafe_*", house, 8),
-                                  prop("storage_unit_*", house, 8),
-                                  prop("barn_*", barn, 8, Ramp::gold),
-                                  prop("house_green", dome_house, 8),
-                                  prop("barn_window", calf, 0),
-                                  prop("door_*", door, 0),
-                                  prop("shutter_*", closed_door, 0),
-                                  prop("dish_*", dish_prop, 10),
-                                  prop("stall_*", stall, 16),
-                                  prop("fountain_*", fountain, 20, Ramp::red, falling_water),
-                                  prop("cave_mouth*", arch, 0),
-                                  prop("arch_purple", arch, 6),
-                              });
+const Family houses({
+    prop("house_*", house, 8),
+    prop("cafe_*", house, 8),
+    prop("storage_unit_*", house, 8),
+    prop("house_back_*", house_back, 0),
+    prop("barn_*", barn, 8, Ramp::gold),
+    prop("house_green", dome_house, 8),
+    prop("barn_window", calf, 0),
+    prop("door_*", door, 0),
+    prop("shutter_*", closed_door, 0),
+    prop("dish_*", dish_prop, 10),
+    prop("stall_*", stall, 16),
+    prop("fountain_*", fountain, 20, Ramp::red, falling_water),
+    prop("cave_mouth*", arch, 0),
+    prop("arch_purple", arch, 6),
+});
 }

@@ -1,6 +1,6 @@
+// Things in laboratories and offices.
 #include "props.h"
 
-// Things in laboratories and offices.
 namespace {
 void tank_open(Prop& p) {  // an empty, clean tank with its lid pushed aside
     Drawing& d = p.d;
@@ -163,8 +163,7 @@ void wall_intercom(Prop& p) {
     d.bar(x + w - 5, -4, 2, 1, teal5);
 }
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family laboratory("laboratory things",
-                        {prop("tank_green_open", tank_open, 8), prop("blanket", blanket, 0),
+const Family laboratory({prop("tank_green_open", tank_open, 8), prop("blanket", blanket, 0),
                          prop("coat_stand", coat_stand, 5), prop("goggles", goggles, 5), prop("printer", printer, 6),
                          prop("test_tubes", test_tubes, 6), prop("showcase_sock", sock_in_glass, 6),
                          prop("hat_stand", hat_stand, 5), prop("shoe_row", shoe_row, 0),

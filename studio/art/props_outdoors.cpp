@@ -1,5 +1,6 @@
 // Gardens, streets and wild places: lamps, trees, rocks, fences, crystals, statues.
 #include <algorithm>
+#include <cmath>
 
 #include "props.h"
 
@@ -258,18 +259,21 @@ void spire(Prop& p) {
     for (double y = 0.12; y < 0.85; y += 0.14)
         d.line({-w * (1 - y * 0.9), -h * y}, {w * (0.9 - y * 0.8), -h * (y - 0.04)}, lighter(c, -1));
 }
+void spike(Prop& p, double x, double lean, double half, double high) {  // of a crystal
+    const auto at = [&](std::vector<Point> points) { return polygon(std::move(points)).turned(lean).moved(x, 0); };
+    const auto face = [&](int tone, std::vector<Point> points) {
+        p.d.part(inside(flat(p.tone(tone))), at(std::move(points)));
+    };
+    p.d.part(flat(p.tone(2)), at({{-half, 0}, {-half, -high * 0.72}, {0, -high}, {half, -high * 0.72}, {half, 0}}));
+    face(4, {{-half, 0}, {-half, -high * 0.72}, {0, -high}, {0, 0}});
+    face(5, {{-half, -high * 0.72}, {0, -high}, {-half * 0.2, -high * 0.6}});
+    face(3, {{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}});
+}
 void crystal(Prop& p) {
-    Drawing& d = p.d;
     if (p.says("lamp")) p.town = Ramp::gold;
     if (p.says("pale")) p.town = Ramp::steel;
     const double w = p.wide / 2.0, h = p.high * p.among(1.0, 0.9, 0.8, 1.0);
-    const auto shard = [&](double x, double lean, double half, double high) {
-        const auto at = [&](std::vector<Point> points) { return polygon(std::move(points)).turned(lean).moved(x, 0); };
-        d.part(flat(p.tone(2)), at({{-half, 0}, {-half, -high * 0.72}, {0, -high}, {half, -high * 0.72}, {half, 0}}));
-        d.part(inside(flat(p.tone(4))), at({{-half, 0}, {-half, -high * 0.72}, {0, -high}, {0, 0}}));
-        d.part(inside(flat(p.tone(5))), at({{-half, -high * 0.72}, {0, -high}, {-half * 0.2, -high * 0.6}}));
-        d.part(inside(flat(p.tone(3))), at({{0, -high}, {half, -high * 0.72}, {half * 0.4, -high * 0.6}}));
-    };
+    const auto shard = [&](double x, double lean, double half, double high) { spike(p, x, lean, half, high); };
     const bool big = p.says("big");  // its left spike leans less, or it would leave the picture
     if (p.sprite.sibling == 2) {     // four short spikes
         shard(-w * 0.2, -11, w * 0.26, h);
@@ -280,6 +284,25 @@ void crystal(Prop& p) {
     shard(-w * (big ? 0.46 : 0.5), big ? -17 : p.among(-24, -18, 0, -26), w * 0.26, h * p.among(0.66, 0.8, 0.0, 0.44));
     shard(w * 0.5, p.among(24, 27, 0, 17), w * 0.26, p.says("picked") ? 4 : h * p.among(0.6, 0.5, 0.0, 0.76));
     shard(w * p.among(0.0, 0.1, 0.0, -0.12), p.among(3, 5, 0, -5), w * 0.34, h);
+}
+void crystal_wall(Prop& p) {  // large spikes behind small ones, and a light that shines through them from inside
+    const double w = p.wide / 2.0 - 12, h = p.high;
+    constexpr struct {
+        double x, lean, half, high;
+    } spikes[] = {{-0.84, -20, 13, 0.6}, {0.86, 21, 13, 0.56},  {-0.52, -13, 17, 0.84}, {0.56, 14, 17, 0.78},
+                  {0.04, 2, 23, 1},      {-0.28, -7, 13, 0.66}, {0.33, 9, 12, 0.6},     {-0.96, -27, 8, 0.34},
+                  {0.98, 27, 8, 0.3},    {-0.66, -18, 10, 0.4}, {0.7, 16, 11, 0.42},    {0.1, 5, 12, 0.46},
+                  {-0.42, -6, 7, 0.26},  {-0.1, -12, 8, 0.3},   {0.46, 4, 7, 0.24},     {0.86, 12, 6, 0.18},
+                  {-0.82, -9, 6, 0.2}};
+    for (const auto& one : spikes) spike(p, one.x * w, one.lean, one.half, one.high * h);
+    Picture& all = p.d.picture;
+    const Point heart = p.d.place({0, -h * 0.42});
+    for (int y = 0; y < all.height; ++y)
+        for (int x = 0; x < all.width; ++x) {
+            const double far = std::hypot((x - heart.x) / w, (y - heart.y) / h);
+            if (const Colour c = all.at(x, y); c != clear && ramp(c) == Ramp::red)
+                all.dot(x, y, far < 0.22 ? lighter(c) : far < 0.32 ? sunny(c) : far < 0.5 ? c : lighter(c, -1));
+        }
 }
 void fence(Prop& p) {
     Drawing& d = p.d;
@@ -710,54 +733,55 @@ void banner(Prop& p) {
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family outdoors("outdoors", {
-                                      prop("lamp_blue_shore", lamp_blue_shore, 3),
-                                      prop("lamp_globe_blue", lamp_globe, 3),
-                                      prop("lamp_globe_blue_off", lamp_globe, 3),
-                                      prop("lamp_globe_purple", lamp_globe, 3),
-                                      prop("lamp_globe_purple_off", lamp_globe, 3),
-                                      prop("lamp_member_dereze", lamp_member, 3),
-                                      prop("lamp_member_viriv", lamp_member, 3),
-                                      prop("lamp_member_zorar", lamp_member, 3),
-                                      prop("lamp_mine*", lamp_post, 3, Ramp::earth),
-                                      prop("lamp_oil", lamp_post, 3, Ramp::earth),
-                                      prop("lamp_*", lamp_post, 3),
-                                      prop("pier_lamp", lamp_globe, 3, Ramp::steel),
-                                      prop("lantern_dead", lantern, 3),
-                                      prop("lantern_sock", lantern, 3),
-                                      prop("lantern_string", lantern_string, 0),
-                                      prop("bench_toppled", bench_toppled, 6),
-                                      prop("bench_blue_bags", bench_bags, 6),
-                                      prop("bench_*", bench, 6),
-                                      prop("flowerbed*", flowers, 3),
-                                      prop("rock_*", rock, 8),
-                                      prop("spire*", spire, 10),
-                                      prop("crystal_*", crystal, 8, Ramp::violet),
-                                      prop("fence_*", fence, 4),
-                                      prop("hay_bale", hay, 8),
-                                      prop("scarecrow_suit", scarecrow, 6),
-                                      prop("corn_row", crop, 4),
-                                      prop("statue_blank", statue, 10),
-                                      prop("statue_founder", statue_founder, 10),
-                                      prop("statue_headless", statue_headless, 10),
-                                      prop("guardian_broken", guardian_broken, 10),
-                                      prop("guardian_stone", statue, 10),
-                                      prop("column_*", column, 10),
-                                      prop("pillar_*", column, 10),
-                                      prop("grave_*", grave, 8),
-                                      prop("barrel", barrel, 8),
-                                      prop("crate", crate, 8),
-                                      prop("crate_broken", crate_broken, 8),
-                                      prop("crate_open", crate_open, 8),
-                                      prop("crate_ore", crate_open, 8),
-                                      prop("crate_stack", crate_stack, 8),
-                                      prop("crate_viriv", crate_viriv, 8),
-                                      prop("crate*", crate_steel, 8),
-                                      prop("parasol_*", parasol, 3),
-                                      prop("towel", towel, 0, Ramp::teal),
-                                      prop("mine_cart*", mine_cart, 6),
-                                      prop("cart_hay", cart_hay, 6),
-                                      prop("flag_lander", flag, 3),
-                                      prop("banner_*", banner, 0),
-                                  });
+const Family outdoors({
+    prop("lamp_blue_shore", lamp_blue_shore, 3),
+    prop("lamp_globe_blue", lamp_globe, 3),
+    prop("lamp_globe_blue_off", lamp_globe, 3),
+    prop("lamp_globe_purple", lamp_globe, 3),
+    prop("lamp_globe_purple_off", lamp_globe, 3),
+    prop("lamp_member_dereze", lamp_member, 3),
+    prop("lamp_member_viriv", lamp_member, 3),
+    prop("lamp_member_zorar", lamp_member, 3),
+    prop("lamp_mine*", lamp_post, 3, Ramp::earth),
+    prop("lamp_oil", lamp_post, 3, Ramp::earth),
+    prop("lamp_*", lamp_post, 3),
+    prop("pier_lamp", lamp_globe, 3, Ramp::steel),
+    prop("lantern_dead", lantern, 3),
+    prop("lantern_sock", lantern, 3),
+    prop("lantern_string", lantern_string, 0),
+    prop("bench_toppled", bench_toppled, 6),
+    prop("bench_blue_bags", bench_bags, 6),
+    prop("bench_*", bench, 6),
+    prop("flowerbed*", flowers, 3),
+    prop("rock_*", rock, 8),
+    prop("spire*", spire, 10),
+    prop("crystal_*", crystal, 8, Ramp::violet),
+    prop("crystal_red_wall", crystal_wall, 8),
+    prop("fence_*", fence, 4),
+    prop("hay_bale", hay, 8),
+    prop("scarecrow_suit", scarecrow, 6),
+    prop("corn_row", crop, 4),
+    prop("statue_blank", statue, 10),
+    prop("statue_founder", statue_founder, 10),
+    prop("statue_headless", statue_headless, 10),
+    prop("guardian_broken", guardian_broken, 10),
+    prop("guardian_stone", statue, 10),
+    prop("column_*", column, 10),
+    prop("pillar_*", column, 10),
+    prop("grave_*", grave, 8),
+    prop("barrel", barrel, 8),
+    prop("crate", crate, 8),
+    prop("crate_broken", crate_broken, 8),
+    prop("crate_open", crate_open, 8),
+    prop("crate_ore", crate_open, 8),
+    prop("crate_stack", crate_stack, 8),
+    prop("crate_viriv", crate_viriv, 8),
+    prop("crate*", crate_steel, 8),
+    prop("parasol_*", parasol, 3),
+    prop("towel", towel, 0, Ramp::teal),
+    prop("mine_cart*", mine_cart, 6),
+    prop("cart_hay", cart_hay, 6),
+    prop("flag_lander", flag, 3),
+    prop("banner_*", banner, 0),
+});
 }

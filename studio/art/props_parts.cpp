@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "props.h"
+#include "stages.h"
 
 void front(Drawing& d, double x, double y, int width, int height, Colour c) {
     d.bar(x, y, width, height, c);
@@ -26,15 +27,19 @@ void tavi_signs(Drawing& d, int x, int y, int width, Dice& dice, Colour c) {
 void boards(Drawing& d, double x, double y, int width, int height, int every, Colour joint) {
     for (int i = every; i < width - 2; i += every) d.bar(x + i, y, 1, height, joint);
 }
+// A dark rectangle, but only on top of what is painted already, as round the parts of a Drawing.
+static void dark(Drawing& d, double x, double y, int width, int height) {
+    d.part(inside(flat(night1)), box(x, y, x + width, y + height));
+}
 void awning(Drawing& d, double x, double y, int width, int height, Colour c, Colour second) {
     const int stripe = width > 50 ? 8 : 5;
-    d.bar(x - 1, y - 1, width + 2, height - 2, night1);
+    dark(d, x - 1, y - 1, width + 2, height - 2);
     for (int i = 0; i < width; ++i) {
         const bool odd = i / stripe % 2;
         const Colour here = odd ? second : c, fold = lighter(here, -1);
         const int place = i % stripe, last = std::min(stripe, width - i + place) - 1;
         const int drop = place == 0 || place == last ? height - 2 : height;
-        d.bar(x + i, y, 1, drop + 1, night1);
+        dark(d, x + i, y, 1, drop + 1);
         d.bar(x + i, y, 1, drop, here);
         d.bar(x + i, y + height * 3 / 5, 1, drop - height * 3 / 5, fold);
         d.bar(x + i, y, 1, 1, lighter(here));
@@ -50,7 +55,7 @@ void goods(Drawing& d, double x, double y, int width, Dice& dice, int highest) {
         const bool wide = dice.pick(3) == 0;
         const int w = std::min(wide ? 6 : 4, width - at), h = wide ? std::max(3, highest - 3) : highest - dice.pick(2);
         const Colour c = colours[colour];
-        d.bar(x + at - 1, y - h - 1, w + 1, h + 1, night1);
+        dark(d, x + at - 1, y - h - 1, w + 1, h + 1);
         d.bar(x + at, y - h, w - 1, h, c);
         d.bar(x + at + w - 2, y - h, 1, h, lighter(c, -1));
         d.bar(x + at, y - h, w - 1, 1, lighter(c));
@@ -66,6 +71,32 @@ void window(Drawing& d, double x, double y, int width, int height, Colour frame,
     if (width > 7) d.bar(x + width / 2, y, 1, height, frame);
     if (height > 7) d.bar(x, y + height / 2, width, 1, frame);
     d.bar(x - 1, y + height, width + 2, 1, lighter(frame));
+}
+void dome_tiles(Drawing& d, Ramp r) {
+    constexpr double ring = 8, bend = 9;  // px: how high a ring of tiles is, and how far its middle hangs down
+    constexpr int round = 15;             // tiles in the half of a ring that one sees
+    Picture& p = d.picture;
+    for (int y = 0; y < p.height; ++y) {
+        int left = 0, right = p.width - 1;
+        while (left < right && ramp(p.at(left, y)) != r) ++left;
+        while (left < right && ramp(p.at(right, y)) != r) --right;
+        const double middle = (left + right) / 2.0, half = (right - left) / 2.0 + 1;
+        for (int x = left; x <= right; ++x) {
+            const Colour here = p.at(x, y);
+            if (here == clear || ramp(here) != r) continue;
+            const double side = (x - middle) / half, down = y - bend * std::sqrt(1 - side * side) + 99 * ring;
+            const int row = int(down / ring), in = int(down - row * ring);
+            const double place = (maths::atan2(side, std::sqrt(1 - side * side)) / pi + 0.5) * round + row % 2 * 0.5;
+            const int which = lot(row, int(place), 12);
+            const bool joint = in == 0 || (place - int(place)) * half * pi / round * std::sqrt(1 - side * side) < 1;
+            p.dot(x, y,
+                  joint                  ? lighter(here, -1)
+                  : in == 1 && which > 5 ? lighter(here)
+                  : which < 4            ? sunny(here)
+                  : which == 5           ? shady(here)
+                                         : here);
+        }
+    }
 }
 void tank_number(Drawing& d) {
     d.bar(-5, -5, 10, 3, gold5);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "props.h"
+#include "runtime/maths.h"
 
 namespace {
 // A table or cupboard: its upper `deep` pixels show the top, seen from above, the rest shows the front.
@@ -716,12 +717,19 @@ void floor_rug_brown(Prop& p) {
         d.bar(x + w, y, 2, 1, gold4);
     }
 }
-void floor_rug_round(Prop& p) {
-    Drawing& d = p.d;
-    d.part(flat(p.tone(2)), ellipse(0, -p.high / 2.0, p.wide / 2.0, p.high / 2.0));
-    d.part(inside(flat(p.tone(3))), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 2, p.high / 2.0 - 2));
-    d.part(inside(flat(gold4)), ellipse(0, -p.high / 2.0, p.wide / 2.0 - 5, p.high / 2.0 - 4) -
-                                    ellipse(0, -p.high / 2.0, p.wide / 2.0 - 6, p.high / 2.0 - 5));
+void floor_rug_round(Prop& p) {  // rings of colour, and a fringe
+    const double wide = p.wide / 2.0, high = p.high / 2.0;
+    const auto ring = [&](Colour c, double size) {
+        p.d.part(inside(flat(c)), ellipse(0, -high, wide * size, high * size));
+    };
+    p.d.part(flat(p.tone(2)), ellipse(0, -high, wide, high));
+    for (int i = 0; i < 24; ++i) {
+        const double x = maths::cos(pi * i / 12), y = maths::sin(pi * i / 12);
+        p.d.line({wide * 0.9 * x, high * (0.9 * y - 1)}, {wide * x, high * (y - 1)}, gold5);
+    }
+    const Colour rings[] = {p.tone(3), gold4, p.tone(3), p.tone(2), p.tone(4), p.tone(3), gold4, p.tone(2)};
+    constexpr double sizes[] = {0.92, 0.82, 0.77, 0.6, 0.52, 0.44, 0.2, 0.12};
+    for (std::size_t i = 0; i < std::size(sizes); ++i) ring(rings[i], sizes[i]);
 }
 void sacks(Prop& p) {
     Drawing& d = p.d;
@@ -819,58 +827,58 @@ void clock_(Prop& p) {
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family furniture("furniture", {
-                                        prop("counter_cafe", counter_cafe, 10),
-                                        prop("counter_canteen", counter_canteen, 10),
-                                        prop("sink_cabinet", sink_cabinet, 10),
-                                        prop("oven", oven, 6),
-                                        prop("fridge", fridge, 8),
-                                        prop("shelf_*", shelf_goods, 8),
-                                        prop("shelf_jars", shelf_jars, 8),
-                                        prop("shelf_items", shelf_items, 8),
-                                        prop("shelf_toys", shelf_toys, 8),
-                                        prop("shelf_clocks", shelf_clocks, 8),
-                                        prop("shelf_books", shelf_books, 8),
-                                        prop("shelf_archive", shelf_boxes, 8),
-                                        prop("shelf_crates", shelf_boxes, 8),
-                                        prop("shelf_parts", shelf_parts, 8),
-                                        prop("shelf_links", shelf_links, 8),
-                                        prop("tea_shelf", tea_shelf, 8),
-                                        prop("bread_shelf", bread_shelf, 8),
-                                        prop("bookcase", bookcase, 8),
-                                        prop("table_cafe*", table_round, 8),
-                                        prop("table_round", table_round, 8),
-                                        prop("table_round_chess", table_round_chess, 8),
-                                        prop("table_cards", table_cards, 8),
-                                        prop("table_canteen", table_canteen, 8),
-                                        prop("table_farm", table_farm, 8),
-                                        prop("table_evening", table_evening, 8),
-                                        prop("table_long_hall", table_long_hall, 8),
-                                        prop("table_low", table_low, 8),
-                                        prop("table_small", table_small, 8),
-                                        prop("desk_commander", desk_commander, 10),
-                                        prop("desk_diary", desk_diary, 10),
-                                        prop("desk_saros", desk_saros, 10),
-                                        prop("desk_*", desk, 10),
-                                        prop("tip_jar", tip_jar, 6),
-                                        prop("stool", stool, 6),
-                                        prop("stool_bag", stool_bag, 6),
-                                        prop("stool_three_legs", stool_three_legs, 6),
-                                        prop("chair_fallen", chair_fallen, 6),
-                                        prop("chair_listener", chair_listener, 6),
-                                        prop("chair_prisoner", chair_prisoner, 6),
-                                        prop("chair_*", chair, 6),
-                                        prop("sofa_*", sofa, 8),
-                                        prop("barricade_canteen", barricade, 8),
-                                        prop("bed_*", bed, 8),
-                                        prop("wardrobe", wardrobe, 8),
-                                        prop("seed_drawers", drawers, 8),
-                                        prop("drawer_row", drawers, 8),
-                                        prop("floor_rug_brown", floor_rug_brown, 0, Ramp::red),
-                                        prop("floor_rug_round", floor_rug_round, 0, Ramp::red),
-                                        prop("flour_sacks", sacks, 6),
-                                        prop("plant_tray*", plant_tray, 6),
-                                        prop("plant_*", plant, 6),
-                                        prop("clock_tall", clock_, 4),
-                                    });
+const Family furniture({
+    prop("counter_cafe", counter_cafe, 10),
+    prop("counter_canteen", counter_canteen, 10),
+    prop("sink_cabinet", sink_cabinet, 10),
+    prop("oven", oven, 6),
+    prop("fridge", fridge, 8),
+    prop("shelf_*", shelf_goods, 8),
+    prop("shelf_jars", shelf_jars, 8),
+    prop("shelf_items", shelf_items, 8),
+    prop("shelf_toys", shelf_toys, 8),
+    prop("shelf_clocks", shelf_clocks, 8),
+    prop("shelf_books", shelf_books, 8),
+    prop("shelf_archive", shelf_boxes, 8),
+    prop("shelf_crates", shelf_boxes, 8),
+    prop("shelf_parts", shelf_parts, 8),
+    prop("shelf_links", shelf_links, 8),
+    prop("tea_shelf", tea_shelf, 8),
+    prop("bread_shelf", bread_shelf, 8),
+    prop("bookcase", bookcase, 8),
+    prop("table_cafe*", table_round, 8),
+    prop("table_round", table_round, 8),
+    prop("table_round_chess", table_round_chess, 8),
+    prop("table_cards", table_cards, 8),
+    prop("table_canteen", table_canteen, 8),
+    prop("table_farm", table_farm, 8),
+    prop("table_evening", table_evening, 8),
+    prop("table_long_hall", table_long_hall, 8),
+    prop("table_low", table_low, 8),
+    prop("table_small", table_small, 8),
+    prop("desk_commander", desk_commander, 10),
+    prop("desk_diary", desk_diary, 10),
+    prop("desk_saros", desk_saros, 10),
+    prop("desk_*", desk, 10),
+    prop("tip_jar", tip_jar, 6),
+    prop("stool", stool, 6),
+    prop("stool_bag", stool_bag, 6),
+    prop("stool_three_legs", stool_three_legs, 6),
+    prop("chair_fallen", chair_fallen, 6),
+    prop("chair_listener", chair_listener, 6),
+    prop("chair_prisoner", chair_prisoner, 6),
+    prop("chair_*", chair, 6),
+    prop("sofa_*", sofa, 8),
+    prop("barricade_canteen", barricade, 8),
+    prop("bed_*", bed, 8),
+    prop("wardrobe", wardrobe, 8),
+    prop("seed_drawers", drawers, 8),
+    prop("drawer_row", drawers, 8),
+    prop("floor_rug_brown", floor_rug_brown, 0, Ramp::red),
+    prop("floor_rug_round", floor_rug_round, 0, Ramp::red),
+    prop("flour_sacks", sacks, 6),
+    prop("plant_tray*", plant_tray, 6),
+    prop("plant_*", plant, 6),
+    prop("clock_tall", clock_, 4),
+});
 }

@@ -252,12 +252,21 @@ void fire_basin(Prop& p) {
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.part(steel1, ellipse(0, -h * 0.4, w, h * 0.38));
+    for (const double k : {-0.92, -0.7, -0.4, 0.0, 0.4, 0.7, 0.92})  // the stones of its side
+        d.part(inside(flat(night4)), box(w * k, -h * 0.4, w * k + 1, 0));
     d.part(steel2, ellipse(0, -h * 0.5, w, h * 0.36));
+    for (int i = 0; i < 16; ++i) {  // the stones of its rim
+        const double x = maths::cos(pi * i / 8), y = maths::sin(pi * i / 8);
+        d.line({w * 0.84 * x, h * (0.3 * y - 0.5)}, {w * 0.97 * x, h * (0.35 * y - 0.5)}, steel1);
+    }
     d.part(flat(night2), ellipse(0, -h * 0.5, w * 0.82, h * 0.28));
-    for (int i = 0; i < 14; ++i) {
-        const auto across = p.dice.between(-w * 0.6, w * 0.5);
-        const auto down = p.dice.between(0.34, 0.66);
-        d.bar(across, -h * down, 4, 2, i % 4 ? night4 : red3);
+    d.part(inside(flat(night4)), ellipse(0, -h * 0.44, w * 0.7, h * 0.2));  // ash
+    d.part(inside(flat(steel1)), ellipse(-w * 0.1, -h * 0.46, w * 0.5, h * 0.13));
+    for (int i = 0; i < 34; ++i) {  // charcoal, and embers in its middle
+        const auto out = p.dice.between(0, 1), turn = p.dice.between(0, 2 * pi);
+        const double x = w * 0.6 * out * maths::cos(turn), y = h * (0.18 * out * maths::sin(turn) - 0.47);
+        d.bar(x - 2, y, 5, 3, night2);
+        d.bar(x - 1, y, 3, 1, out < 0.45 && i % 3 ? (i % 2 ? alight(red4) : alight(gold4)) : night4);
     }
 }
 void flame(Prop& p) {
@@ -741,18 +750,26 @@ void small_pair(Prop& p) {
     small_eyes(p.d, 4, -7);
 }
 void lamb(Drawing& d, double x, double y, double k) {
-    d.part(night4, limb({{x - 4 * k, y - 4 * k, 1.3 * k}, {x - 4 * k, y - 1, 1.3 * k}}) +
-                       limb({{x + 4 * k, y - 4 * k, 1.3 * k}, {x + 4 * k, y - 1, 1.3 * k}}));
-    d.part(steel5, smooth({{x - 9 * k, y - 8 * k},
-                           {x - 7 * k, y - 13 * k},
-                           {x - 2 * k, y - 14.4 * k},
-                           {x + 4 * k, y - 13.6 * k},
-                           {x + 8 * k, y - 9 * k},
-                           {x + 6 * k, y - 4 * k},
-                           {x, y - 3.4 * k},
-                           {x - 7 * k, y - 4 * k}}));
-    d.part(night5, ellipse(x - 9 * k, y - 6 * k, 3.4 * k, 3 * k));
-    d.dot(x - 10 * k, y - 7 * k, steel5);
+    for (const double leg : {-5.2, -2.4, 3.0, 5.8})
+        d.part(night4, limb({{x + leg * k, y - 5 * k, 1.2 * k}, {x + leg * k, y - 1, 1.2 * k}}));
+    Shape wool = ellipse(x, y - 9.4 * k, 8 * k, 4.8 * k);
+    for (const Point tuft : {Point{-6.6, -11.6},
+                             {-3, -13.8},
+                             {1.4, -14},
+                             {5.4, -12.4},
+                             {8, -9},
+                             {6.6, -5.8},
+                             {2.4, -4.8},
+                             {-2.2, -4.8},
+                             {-6.4, -6.4}})
+        wool = wool + ellipse(x + tuft.x * k, y + tuft.y * k, 2.6 * k, 2.4 * k);
+    d.part(steel5, wool);
+    for (const Point curl : {Point{-3, -11}, {2, -11.6}, {5.6, -9}, {-0.4, -8}})
+        d.bar(x + curl.x * k, y + curl.y * k, 2, 1, steel3), d.dot(x + curl.x * k + 2, y + curl.y * k - 1, steel3);
+    d.part(night5, ellipse(x - 10 * k, y - 7.4 * k, 2.8 * k, 3.8 * k, 25));
+    d.part(night4, ellipse(x - 6.8 * k, y - 9.4 * k, 2.2 * k, 1.1 * k, 25));  // an ear
+    d.part(steel5, ellipse(x - 9.4 * k, y - 11 * k, 2.2 * k, 1.4 * k));
+    d.dot(x - 11 * k, y - 8.4 * k, steel5);
 }
 void sheep(Prop& p) {
     const double h = p.high;
@@ -775,11 +792,17 @@ void pen_lambs(Prop& p) {
     }
 }
 void crab(Prop& p) {
-    Drawing& d = p.d;
-    d.pair(red3, limb({{4, -4, 1}, {6.4, -7.6, 1.5}}));
-    d.part(red4, ellipse(0, -3.6, 4.6, 3));
-    d.dot(-2, -6, night1);
-    d.dot(1, -6, night1);
+    p.d.rows(-7, -9,
+             ".lr.........rr.\n"
+             "l.rr.......rr.r\n"
+             "lrr..w...w..rrr\n"
+             ".rr..b...b..rr.\n"
+             "..rr.llRRR.rr..\n"
+             "...rlllRRRRr...\n"
+             "..rRlRRRRRRRr..\n"
+             ".o.rRRRRRRRr.o.\n"
+             "o.o..ooooo..o.o",
+             {{'l', red5}, {'R', red4}, {'r', red3}, {'o', red2}, {'w', steel5}, {'b', night1}});
 }
 void surf_boards(Prop& p) {
     Drawing& d = p.d;
@@ -1286,129 +1309,129 @@ void stage_theatre(Prop& p) {
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family small("small things", {
-                                       prop("planter_*", planter, 6),
-                                       prop("bunk_*", bunk, 8),
-                                       prop("bedroll", bedroll, 0),
-                                       prop("hammock", hammock, 0),
-                                       prop("armchair_violet", armchair, 6),
-                                       prop("plush_giant_chair", plush_giant_chair, 6),
-                                       prop("rocking_chair", rocking_chair, 6),
-                                       prop("couch", armchair, 6),
-                                       prop("old_man_chair", armchair, 6, Ramp::red, old_man),
-                                       prop("old_woman", old_woman, mark),
-                                       prop("bandit_down_*", bandit, 4),
-                                       prop("bar_long", bar_counter, 8),
-                                       prop("bar_bottles", bottles, 0),
-                                       prop("showcase", showcase, 8),
-                                       prop("model_dome", model_dome, 6),
-                                       prop("model_moon", model_moon, 6),
-                                       prop("brazier_*", brazier, 6, Ramp::red, flame),
-                                       prop("fire_basin", fire_basin, 8),
-                                       prop("camp_fire*", camp_fire, 0, Ramp::red, flame),
-                                       prop("soup_pot", soup_pot, 6),
-                                       prop("forge", forge, 8),
-                                       prop("stove_iron", stove_iron, 8),
-                                       prop("bathtub", bathtub, 6),
-                                       prop("wash_tub", wash_tub, 6),
-                                       prop("water_trough", water_trough, 6),
-                                       prop("basin_burst", basin_burst, 6),
-                                       prop("tree_basin", tree_basin, 0),
-                                       prop("chest", chest, 6),
-                                       prop("vault_treasure", vault_treasure, 6),
-                                       prop("cooler", cooler, 6),
-                                       prop("wood_box", wood_box, 6),
-                                       prop("parcel", parcel, 6),
-                                       prop("medicine_cabinet", medicine, 8),
-                                       prop("workbench", workbench, 8),
-                                       prop("tablet_table", tablet_table, 8),
-                                       prop("notice_closed", notice_closed, 6),
-                                       prop("notice_*", notice, 6),
-                                       prop("name_board_beach", name_board_beach, 6),
-                                       prop("name_board_trail", name_board_trail, 6),
-                                       prop("sign_danger", sign_danger, 4),
-                                       prop("board_crooked", crooked_board, 4),
-                                       prop("signpost_burnt", signpost_burnt, 4),
-                                       prop("wall_sign_sewer", wall_sign_sewer, 0),
-                                       prop("mailbox_gold", mailbox, 4),
-                                       prop("telescope", scope, 4),
-                                       prop("telescope_capped", scope_capped, 4),
-                                       prop("shell_telescope", scope, 4),
-                                       prop("star_chart_stand", star_chart_stand, 6),
-                                       prop("guest_book", guest_book, 6),
-                                       prop("plush_cat", plush_cat, 4),
-                                       prop("plush_cow", plush_cow, 4),
-                                       prop("plush_mug", plush_mug, 4),
-                                       prop("plush_robot", plush_robot, 4),
-                                       prop("plush_star", plush_star, 4),
-                                       prop("plush_worm", plush_worm, 4),
-                                       prop("name_plate", name_plate, 0),
-                                       prop("plushie_star", small_star, 0),
-                                       prop("plushie_peach", small_peach, 0),
-                                       prop("plushie_teddy", small_teddy, 0),
-                                       prop("plushie_pair", small_pair, 0),
-                                       prop("sheep", sheep, 5),
-                                       prop("pen_lambs", pen_lambs, 5),
-                                       prop("crab", crab, 0),
-                                       prop("surf_boards", surf_boards, 6),
-                                       prop("lifeguard_chair", lifeguard_chair, 6),
-                                       prop("jetty_surf", jetty_surf, 0),
-                                       prop("shell_star", shell_star, 0),
-                                       prop("sir_button", sir_button, 0),
-                                       prop("drinks_stand", drinks_stand, 8),
-                                       prop("net_drying*", net_drying, 4),
-                                       prop("boat_dry", boat_dry, 6),
-                                       prop("ship_model", ship_model, 4),
-                                       prop("anchor_old", anchor_old, 5),
-                                       prop("bollard", bollard, 4),
-                                       prop("rope_coil", rope_coil, 3),
-                                       prop("tether_cut", tether_cut, 0),
-                                       prop("rope_lookout", rope_lookout, 3),
-                                       prop("driftwood", driftwood, 4),
-                                       prop("log_fallen", driftwood, 4),
-                                       prop("bones_big", bones_big, 4),
-                                       prop("firewood", firewood, 3),
-                                       prop("woodpile", firewood, 6),
-                                       prop("milk_cans", milk_cans, 5),
-                                       prop("beehive*", beehive, 6),
-                                       prop("pumpkin*", pumpkin, 4),
-                                       prop("pump_water", pump_water, 5),
-                                       prop("pots_clay", pots_clay, 5),
-                                       prop("backpack", backpack, 4),
-                                       prop("anvil", anvil, 5),
-                                       prop("cleaning_cart", cleaning_cart, 5),
-                                       prop("tent", tent, 6),
-                                       prop("merchant_camp", merchant_camp, 5),
-                                       prop("pedestal_*", pedestal, 6),
-                                       prop("plinth_*", plinth, 5),
-                                       prop("altar_flat", plinth, 6),
-                                       prop("altar_stone_ring", altar_stone_ring, 6),
-                                       prop("gem_sockets", gem_sockets, 0),
-                                       prop("seal_slab", seal_slab, 6),
-                                       prop("standing_*", standing_stone, 6),
-                                       prop("written_stone", written_stone, 6),
-                                       prop("carved_stone", carved_stone, 6),
-                                       prop("stone_figure_away", stone_figure_away, 5),
-                                       prop("wall_piece_phantom", wall_piece_phantom, 6),
-                                       prop("stalagmite", stalagmite, 5),
-                                       prop("cleft_sword", cleft_sword, 0),
-                                       prop("cup_coffee", cup_coffee, 0),
-                                       prop("bowl_cracked", bowl_cracked, 0),
-                                       prop("doorbell", doorbell, 0),
-                                       prop("cushion", cushion, 0),
-                                       prop("toy_floating", toy_floating, 0),
-                                       prop("lily", lily, 0),
-                                       prop("grass_tuft", grass_tuft, mark),
-                                       prop("reed", reed, 0),
-                                       prop("ledge_snow", ledge_snow, 0),
-                                       prop("eye_mark", eye_mark, mark),
-                                       prop("crane_rail", crane_rail, 0),
-                                       prop("beam_mine", beam_mine, 0),
-                                       prop("helmet_lamps", helmet_lamps, 0),
-                                       prop("roots_lamp", roots_lamp, 0),
-                                       prop("mine_cart_fallen", mine_cart_fallen, 5),
-                                       prop("stage_small", stage_small, 6),
-                                       prop("stage_theatre", stage_theatre, 6),
-                                       prop("arbour_purple", arbour, 0),
-                                   });
+const Family small({
+    prop("planter_*", planter, 6),
+    prop("bunk_*", bunk, 8),
+    prop("bedroll", bedroll, 0),
+    prop("hammock", hammock, 0),
+    prop("armchair_violet", armchair, 6),
+    prop("plush_giant_chair", plush_giant_chair, 6),
+    prop("rocking_chair", rocking_chair, 6),
+    prop("couch", armchair, 6),
+    prop("old_man_chair", armchair, 6, Ramp::red, old_man),
+    prop("old_woman", old_woman, mark),
+    prop("bandit_down_*", bandit, 4),
+    prop("bar_long", bar_counter, 8),
+    prop("bar_bottles", bottles, 0),
+    prop("showcase", showcase, 8),
+    prop("model_dome", model_dome, 6),
+    prop("model_moon", model_moon, 6),
+    prop("brazier_*", brazier, 6, Ramp::red, flame),
+    prop("fire_basin", fire_basin, 8),
+    prop("camp_fire*", camp_fire, 0, Ramp::red, flame),
+    prop("soup_pot", soup_pot, 6),
+    prop("forge", forge, 8),
+    prop("stove_iron", stove_iron, 8),
+    prop("bathtub", bathtub, 6),
+    prop("wash_tub", wash_tub, 6),
+    prop("water_trough", water_trough, 6),
+    prop("basin_burst", basin_burst, 6),
+    prop("tree_basin", tree_basin, 0),
+    prop("chest", chest, 6),
+    prop("vault_treasure", vault_treasure, 6),
+    prop("cooler", cooler, 6),
+    prop("wood_box", wood_box, 6),
+    prop("parcel", parcel, 6),
+    prop("medicine_cabinet", medicine, 8),
+    prop("workbench", workbench, 8),
+    prop("tablet_table", tablet_table, 8),
+    prop("notice_closed", notice_closed, 6),
+    prop("notice_*", notice, 6),
+    prop("name_board_beach", name_board_beach, 6),
+    prop("name_board_trail", name_board_trail, 6),
+    prop("sign_danger", sign_danger, 4),
+    prop("board_crooked", crooked_board, 4),
+    prop("signpost_burnt", signpost_burnt, 4),
+    prop("wall_sign_sewer", wall_sign_sewer, 0),
+    prop("mailbox_gold", mailbox, 4),
+    prop("telescope", scope, 4),
+    prop("telescope_capped", scope_capped, 4),
+    prop("shell_telescope", scope, 4),
+    prop("star_chart_stand", star_chart_stand, 6),
+    prop("guest_book", guest_book, 6),
+    prop("plush_cat", plush_cat, 4),
+    prop("plush_cow", plush_cow, 4),
+    prop("plush_mug", plush_mug, 4),
+    prop("plush_robot", plush_robot, 4),
+    prop("plush_star", plush_star, 4),
+    prop("plush_worm", plush_worm, 4),
+    prop("name_plate", name_plate, 0),
+    prop("plushie_star", small_star, 0),
+    prop("plushie_peach", small_peach, 0),
+    prop("plushie_teddy", small_teddy, 0),
+    prop("plushie_pair", small_pair, 0),
+    prop("sheep", sheep, 5),
+    prop("pen_lambs", pen_lambs, 5),
+    prop("crab", crab, 0),
+    prop("surf_boards", surf_boards, 6),
+    prop("lifeguard_chair", lifeguard_chair, 6),
+    prop("jetty_surf", jetty_surf, 0),
+    prop("shell_star", shell_star, 0),
+    prop("sir_button", sir_button, 0),
+    prop("drinks_stand", drinks_stand, 8),
+    prop("net_drying*", net_drying, 4),
+    prop("boat_dry", boat_dry, 6),
+    prop("ship_model", ship_model, 4),
+    prop("anchor_old", anchor_old, 5),
+    prop("bollard", bollard, 4),
+    prop("rope_coil", rope_coil, 3),
+    prop("tether_cut", tether_cut, 0),
+    prop("rope_lookout", rope_lookout, 3),
+    prop("driftwood", driftwood, 4),
+    prop("log_fallen", driftwood, 4),
+    prop("bones_big", bones_big, 4),
+    prop("firewood", firewood, 3),
+    prop("woodpile", firewood, 6),
+    prop("milk_cans", milk_cans, 5),
+    prop("beehive*", beehive, 6),
+    prop("pumpkin*", pumpkin, 4),
+    prop("pump_water", pump_water, 5),
+    prop("pots_clay", pots_clay, 5),
+    prop("backpack", backpack, 4),
+    prop("anvil", anvil, 5),
+    prop("cleaning_cart", cleaning_cart, 5),
+    prop("tent", tent, 6),
+    prop("merchant_camp", merchant_camp, 5),
+    prop("pedestal_*", pedestal, 6),
+    prop("plinth_*", plinth, 5),
+    prop("altar_flat", plinth, 6),
+    prop("altar_stone_ring", altar_stone_ring, 6),
+    prop("gem_sockets", gem_sockets, 0),
+    prop("seal_slab", seal_slab, 6),
+    prop("standing_*", standing_stone, 6),
+    prop("written_stone", written_stone, 6),
+    prop("carved_stone", carved_stone, 6),
+    prop("stone_figure_away", stone_figure_away, 5),
+    prop("wall_piece_phantom", wall_piece_phantom, 6),
+    prop("stalagmite", stalagmite, 5),
+    prop("cleft_sword", cleft_sword, 0),
+    prop("cup_coffee", cup_coffee, 0),
+    prop("bowl_cracked", bowl_cracked, 0),
+    prop("doorbell", doorbell, 0),
+    prop("cushion", cushion, 0),
+    prop("toy_floating", toy_floating, 0),
+    prop("lily", lily, 0),
+    prop("grass_tuft", grass_tuft, mark),
+    prop("reed", reed, 0),
+    prop("ledge_snow", ledge_snow, 0),
+    prop("eye_mark", eye_mark, mark),
+    prop("crane_rail", crane_rail, 0),
+    prop("beam_mine", beam_mine, 0),
+    prop("helmet_lamps", helmet_lamps, 0),
+    prop("roots_lamp", roots_lamp, 0),
+    prop("mine_cart_fallen", mine_cart_fallen, 5),
+    prop("stage_small", stage_small, 6),
+    prop("stage_theatre", stage_theatre, 6),
+    prop("arbour_purple", arbour, 0),
+});
 }

@@ -23,5 +23,5 @@ Picture ammonite(const Sprite& s) {
     });
 }
 
-const Family caves("stages of the caves", {{"prop_floor_ammonite", ammonite}});
+const Family caves({{"prop_floor_ammonite", ammonite}});
 }

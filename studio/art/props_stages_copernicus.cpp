@@ -67,7 +67,7 @@ Picture first_step(const Sprite& s) {
     return disc(s, [&](int x, int y, double out) {
         const double u = x + 0.5 - rx, v = y + 0.5 - ry, turn = maths::atan2(v / ry, u / rx) / (2 * pi) + 1;
         if (out > 0.84)
-            return out > 0.97 || out < 0.87        ? night2
+            return out > 0.955 || out < 0.87       ? night2
                    : std::fmod(turn * 16, 1) < 0.1 ? gold1
                    : u + 2 * v < 0                 ? gold3
                                                    : gold2;
@@ -133,10 +133,10 @@ Picture leaf_shadows(const Sprite& s) {
     return d.finish(clear);
 }
 
-const Family copernicus("stages of Copernicus", {{"prop_floor_star_mirror", faded(star_mirror)},
-                                                 {"prop_floor_sun", faded(sun_mosaic)},
-                                                 {"prop_floor_first_step", first_step},
-                                                 {"prop_over_cup_steam", cup_steam},
-                                                 {"prop_floor_toy_railway", toy_railway},
-                                                 {"prop_floor_leaf_shadows", leaf_shadows}});
+const Family copernicus({{"prop_floor_star_mirror", raised(faded(star_mirror), steel1)},
+                         {"prop_floor_sun", raised(faded(sun_mosaic), steel1)},
+                         {"prop_floor_first_step", raised(first_step)},
+                         {"prop_over_cup_steam", cup_steam},
+                         {"prop_floor_toy_railway", toy_railway},
+                         {"prop_floor_leaf_shadows", leaf_shadows}});
 }

@@ -318,15 +318,15 @@ Picture washing(const Sprite& s) {
     return p;
 }
 
-const Family depths("stages of the depths", {{"prop_floor_turntable", turntable},
-                                             {"prop_floor_summit_sky", summit},
-                                             {"prop_floor_screw_field", screw_field},
-                                             {"prop_floor_seven_round", faded(seven_round)},
-                                             {"prop_floor_calling", faded(calling)},
-                                             {"prop_floor_old_lines", old_lines},
-                                             {"prop_floor_red_roots", faded(core_roots)},
-                                             {"prop_floor_market_rugs", market_rugs},
-                                             {"prop_floor_stone_spiral", stone_spiral},
-                                             {"prop_over_embers", embers},
-                                             {"prop_washing_line", washing}});
+const Family depths({{"prop_floor_turntable", turntable},
+                     {"prop_floor_summit_sky", summit},
+                     {"prop_floor_screw_field", screw_field},
+                     {"prop_floor_seven_round", faded(seven_round)},
+                     {"prop_floor_calling", faded(calling)},
+                     {"prop_floor_old_lines", old_lines},
+                     {"prop_floor_red_roots", faded(core_roots)},
+                     {"prop_floor_market_rugs", market_rugs},
+                     {"prop_floor_stone_spiral", stone_spiral},
+                     {"prop_over_embers", embers},
+                     {"prop_washing_line", washing}});
 }

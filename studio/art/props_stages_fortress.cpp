@@ -72,7 +72,7 @@ Picture war_map(const Sprite& s) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
         const double sea = maths::sin(u * 6 + 2) + maths::sin(v * 5 - u * 4) + 0.5 * maths::sin(u * 17 + v * 12);
         const bool grid = std::fmod(u * 5 + 10, 1) < 0.05 || std::fmod(v * 4 + 10, 1) < 0.09;
-        return out > 0.98   ? night1
+        return out > 0.97   ? night1
                : out > 0.92 ? steel2
                : out > 0.9  ? night1
                : grid       ? violet2
@@ -260,19 +260,19 @@ Picture archive_mouse(const Sprite& s) {
     return p;
 }
 
-const Family fortress("stages of the fortress", {{"prop_floor_war_map", war_map},
-                                                 {"prop_floor_cell_shaft", cell_shaft},
-                                                 {"prop_floor_cell_row_*", cell_row},
-                                                 {"prop_floor_runners", runners},
-                                                 {"prop_floor_switch_wires*", switch_wires},
-                                                 {"prop_floor_chequers", chequers},
-                                                 {"prop_floor_parquet", parquet},
-                                                 {"prop_floor_index_cards", index_cards},
-                                                 {"prop_floor_hangar_leaves", hangar_leaves},
-                                                 {"prop_floor_light_through_bars", light_through_bars},
-                                                 {"prop_floor_way_out", way_out},
-                                                 {"prop_floor_paced", faded(paced_floor)},
-                                                 {"prop_floor_woven_moon", moon_in_hand},
-                                                 {"prop_over_moth", moth},
-                                                 {"prop_floor_mouse", archive_mouse}});
+const Family fortress({{"prop_floor_war_map", raised(war_map)},
+                       {"prop_floor_cell_shaft", raised(cell_shaft)},
+                       {"prop_floor_cell_row_*", cell_row},
+                       {"prop_floor_runners", runners},
+                       {"prop_floor_switch_wires*", switch_wires},
+                       {"prop_floor_chequers", chequers},
+                       {"prop_floor_parquet", parquet},
+                       {"prop_floor_index_cards", index_cards},
+                       {"prop_floor_hangar_leaves", hangar_leaves},
+                       {"prop_floor_light_through_bars", light_through_bars},
+                       {"prop_floor_way_out", way_out},
+                       {"prop_floor_paced", faded(paced_floor)},
+                       {"prop_floor_woven_moon", moon_in_hand},
+                       {"prop_over_moth", moth},
+                       {"prop_floor_mouse", archive_mouse}});
 }

@@ -22,6 +22,7 @@ Picture town_rose(const Sprite& s) {
         if (long_point < 0.86)
             return long_point > 0.82 ? skin2 : (u > 0) == (v > 0) ? (a > b ? skin3 : skin5) : (a > b ? skin5 : skin3);
         if (short_point < 0.68) return short_point > 0.64 ? skin3 : (a > b) == ((u > 0) == (v > 0)) ? earth5 : skin5;
+        if (out > 0.59 && out < 0.66) return out < 0.605 || out > 0.645 ? skin2 : earth4;  // a ring behind the star
         const int row = y / 8;
         return y % 8 == 7 || (x + row % 2 * 9) % 18 == 0 ? skin3 : skin4;
     });
@@ -45,7 +46,7 @@ Picture moon_phases(const Sprite& s) {
     };
     for (int i = 0; i < 8; ++i) {
         const double turn = 2 * pi * i / 8 - pi / 2;
-        moon(rx + rx * 0.71 * maths::cos(turn), ry + ry * 0.71 * maths::sin(turn), 8, 1 - i * 0.28);
+        moon(rx + rx * 0.69 * maths::cos(turn), ry + ry * 0.69 * maths::sin(turn), 8, 1 - i * 0.28);
     }
     moon(rx, ry, 14, 0.2);
     return p;
@@ -495,26 +496,26 @@ Picture butterflies(const Sprite& s) {
     return p;
 }
 
-const Family home("stages of home", {{"prop_floor_duck_way", duck_way},
-                                     {"prop_floor_town_rose", town_rose},
-                                     {"prop_floor_moon_phases", moon_phases},
-                                     {"prop_floor_town_paths*", town_paths},
-                                     {"prop_floor_race_ring", race_ring},
-                                     {"prop_floor_pier", pier},
-                                     {"prop_floor_fountain_court", fountain_court},
-                                     {"prop_floor_window_light", window_light},
-                                     {"prop_floor_toy_train", toy_train},
-                                     {"prop_cat_*", cat},
+const Family home({{"prop_floor_duck_way", duck_way},
+                   {"prop_floor_town_rose", raised(town_rose)},
+                   {"prop_floor_moon_phases", raised(moon_phases)},
+                   {"prop_floor_town_paths*", town_paths},
+                   {"prop_floor_race_ring", race_ring},
+                   {"prop_floor_pier", pier},
+                   {"prop_floor_fountain_court", fountain_court},
+                   {"prop_floor_window_light", window_light},
+                   {"prop_floor_toy_train", toy_train},
+                   {"prop_cat_*", cat},
 
-                                     {"prop_floor_barn_yard", barn_yard},
-                                     {"prop_floor_hay_rows", hay_rows},
-                                     {"prop_floor_chalk_games", chalk_games},
-                                     {"prop_floor_chalk_plan", chalk_plan},
-                                     {"prop_floor_practice_ring", practice_ring},
-                                     {"prop_floor_ore_rails", ore_rails},
-                                     {"prop_floor_cafe_tiles", cafe_tiles},
-                                     {"prop_cloud_bank", cloud_bank},
-                                     {"prop_pigeons", flock},
-                                     {"prop_hens", flock},
-                                     {"prop_butterflies", butterflies}});
+                   {"prop_floor_barn_yard", barn_yard},
+                   {"prop_floor_hay_rows", hay_rows},
+                   {"prop_floor_chalk_games", chalk_games},
+                   {"prop_floor_chalk_plan", chalk_plan},
+                   {"prop_floor_practice_ring", raised(practice_ring)},
+                   {"prop_floor_ore_rails", ore_rails},
+                   {"prop_floor_cafe_tiles", cafe_tiles},
+                   {"prop_cloud_bank", cloud_bank},
+                   {"prop_pigeons", flock},
+                   {"prop_hens", flock},
+                   {"prop_butterflies", butterflies}});
 }

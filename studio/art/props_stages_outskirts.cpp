@@ -22,7 +22,7 @@ void pane_over(Picture& p, double inner) {
 
 // A creature that sleeps in a tank below the headquarters. In the last frame its eye is open.
 Picture sleeper(const Sprite& s) {
-    Drawing d = s.drawing();
+    Drawing d(s.width, s.height, {s.width / 2.0, s.height / 2.0});
     const double rx = s.width / 2.0 - 1, ry = s.height / 2.0 - 1, swell = 1 + 0.02 * s.wave();
     const auto disc = [&](double size, Colour c) { d.part(edgeless(c), ellipse(0, 0, rx * size, ry * size)); };
     disc(1, night1);
@@ -173,6 +173,35 @@ Picture landing_place(const Sprite& s) {
         const int x = int(rx + (rx - 5) * maths::cos(turn)), y = int(ry + (ry - 4) * maths::sin(turn));
         const bool lit = i % s.frames == s.frame;
         p.rect(x - 1, y, 3, 1, lit ? teal5 : teal3);
+    }
+    return p;
+}
+
+// Where ships land beside a town: a painted ring, worn by feet and burnt in its middle, with lamps and four arrows.
+Picture landing_marks(const Sprite& s) {
+    constexpr int lamps = 8;
+    const double rx = s.width / 2.0, ry = s.height / 2.0, burnt = s.says("launch") ? 0.6 : 0.42;
+    Picture p(s.width, s.height);
+    const auto paint = [&](int x, int y, Colour c) { p.dot(x, y, gone(x, y, 1.9) ? veil(c) : glass(c)); };
+    oval(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y),
+                     ray = burnt * (1 + 0.14 * maths::sin(turn * 2 * pi * 9) + 0.1 * maths::sin(turn * 2 * pi * 23));
+        if (out < ray) p.dot(x, y, veil(out < ray * 0.7 ? night1 : night3));
+        if (out > 0.74 && out < 0.82 && std::fmod(turn * lamps * 2 + 0.25, 1) < 0.75) paint(x, y, gold4);
+        if (std::fabs(out - 0.66) < 0.8 / ry) paint(x, y, gold3);
+    });
+    for (const int side : {-1, 1})
+        for (int i = 0; i < 7; ++i) {
+            const int high = 6 - i;
+            for (int j = -high; j <= high; ++j) paint(int(rx + side * (rx - 2 - i)), int(ry) + j, gold4);
+            if (i < 5)
+                for (int j = i - 4; j <= 4 - i; ++j) paint(int(rx) + j, int(ry + side * (ry - 1 - i)), gold4);
+        }
+    for (int i = 0; i < lamps; ++i) {
+        const double turn = 2 * pi * (i + 0.5) / lamps;
+        const int x = int(rx + 0.78 * rx * maths::cos(turn)), y = int(ry + 0.78 * ry * maths::sin(turn));
+        p.rect(x - 1, y - 1, 3, 3, night2);
+        p.rect(x - 1, y - 1, 3, 2, alight(i % 2 ? gold4 : gold5));
     }
     return p;
 }
@@ -335,18 +364,20 @@ Picture eyes_around(const Sprite& s) {
     return p;
 }
 
-const Family outskirts("stages of the outskirts", {{"prop_floor_sewer_puddle", drip},
-                                                   {"prop_floor_sleeper", faded(sleeper)},
-                                                   {"prop_floor_feed", feed},
-                                                   {"prop_floor_camp", camp},
-                                                   {"prop_floor_ship_parts", rubbed(ship_parts)},
-                                                   {"prop_floor_landing_place", landing_place},
-                                                   {"prop_floor_buried_giant", buried_giant},
-                                                   {"prop_floor_stolen_rugs", stolen_rugs},
-                                                   {"prop_floor_behind_stars_*", stars_behind},
-                                                   {"prop_floor_nursery", faded(nursery)},
-                                                   {"prop_floor_creepers", rubbed(creepers)},
-                                                   {"prop_floor_office_carpet", office_carpet},
-                                                   {"prop_floor_warm_nest", warm_nest},
-                                                   {"prop_floor_eyes_around", eyes_around}});
+const Family outskirts({{"prop_floor_sewer_puddle", drip},
+                        {"prop_floor_sleeper", raised(faded(sleeper), steel2)},
+                        {"prop_floor_feed", feed},
+                        {"prop_floor_camp", camp},
+                        {"prop_floor_ship_parts", rubbed(ship_parts)},
+                        {"prop_floor_landing_place", landing_place},
+                        {"prop_floor_landing_marks", landing_marks},
+                        {"prop_floor_launch_marks", landing_marks},
+                        {"prop_floor_buried_giant", buried_giant},
+                        {"prop_floor_stolen_rugs", stolen_rugs},
+                        {"prop_floor_behind_stars_*", stars_behind},
+                        {"prop_floor_nursery", raised(faded(nursery), steel2)},
+                        {"prop_floor_creepers", rubbed(creepers)},
+                        {"prop_floor_office_carpet", office_carpet},
+                        {"prop_floor_warm_nest", warm_nest},
+                        {"prop_floor_eyes_around", eyes_around}});
 }

@@ -112,9 +112,43 @@ Picture bowls(const Sprite& s) {
     return p;
 }
 
-const Family ruins("stages of the ruins", {{"prop_floor_gem_sun_yellow", rubbed(gem_sun)},
-                                           {"prop_floor_names_written*", faded(names_on_floor)},
-                                           {"prop_floor_bowls", bowls},
-                                           {"prop_floor_cat_mosaic", rubbed(cat_mosaic)},
-                                           {"prop_floor_whale_mosaic", rubbed(whale_mosaic)}});
+// Black stone, polished so long that the stars on the wall behind it are seen in it, with the lines between them.
+Picture black_mirror(const Sprite& s) {
+    const double rx = s.width / 2.0, ry = s.height / 2.0;
+    Picture p = painted(s, [&](int x, int y) {
+        const double u = std::fabs(x + 0.5 - rx) / rx, v = std::fabs(y + 0.5 - ry) / ry;
+        const double out = std::max({u, v, 0.7 * (u + v)});  // eight sides
+        const int slanted = (x + y) % 150;
+        if (out > 1) return clear;
+        if (out > 0.93) return out > 0.985 || out < 0.945 ? night1 : y < ry ? teal2 : gone(x, y, 1.8) ? teal1 : steel1;
+        if (out > 0.87 && out < 0.885) return teal2;
+        const bool gleam = (slanted > 40 && slanted < 62) || (slanted > 68 && slanted < 72);
+        return dim(teal1, gleam ? 0.7 : out > 0.885 ? 0.3 : 0.5);
+    });
+    constexpr Point signs[][5] = {{{-0.62, -0.5}, {-0.44, -0.66}, {-0.24, -0.5}, {-0.3, -0.22}, {-0.52, -0.16}},
+                                  {{0.06, -0.72}, {0.2, -0.44}, {0.44, -0.52}, {0.62, -0.3}, {0.4, -0.12}},
+                                  {{-0.6, 0.3}, {-0.36, 0.16}, {-0.12, 0.34}, {-0.2, 0.62}, {-0.42, 0.66}},
+                                  {{0.16, 0.24}, {0.4, 0.2}, {0.62, 0.4}, {0.36, 0.56}, {0.12, 0.7}}};
+    for (const auto& sign : signs) {
+        const auto place = [&](int i) { return std::pair{int(rx + rx * sign[i % 5].x), int(ry + ry * sign[i % 5].y)}; };
+        for (int i = 0; i < 5; ++i) {
+            const auto [x, y] = place(i);
+            const auto [to_x, to_y] = place(i + 1);
+            if (i < 4) p.line(x, y, to_x, to_y, teal2);
+        }
+        for (int i = 0; i < 5; ++i) {
+            const auto [x, y] = place(i);
+            glint(p, x, y, i == 2 ? 2 : 1, teal4);
+            p.dot(x, y, teal5);
+        }
+    }
+    return p;
+}
+
+const Family ruins({{"prop_floor_gem_sun_yellow", rubbed(gem_sun)},
+                    {"prop_floor_names_written*", faded(names_on_floor)},
+                    {"prop_floor_bowls", bowls},
+                    {"prop_floor_black_mirror", black_mirror},
+                    {"prop_floor_cat_mosaic", rubbed(cat_mosaic)},
+                    {"prop_floor_whale_mosaic", rubbed(whale_mosaic)}});
 }

@@ -35,6 +35,22 @@ Picture clouds_below(const Sprite& s) {
         const int foot = s.height - 6 - dice.pick(22), wide = 44 + dice.pick(36);
         cloud(x, foot, wide, wide / 5);
     }
+    // Far hills, and on them the lamps of the other towns.
+    const auto ridge = [&](int x) { return s.height - 9 - int(3 * maths::sin(x * 0.045) + 2 * maths::sin(x * 0.11)); };
+    for (int x = 0; x < s.width; ++x) p.rect(x, ridge(x), 1, s.height - ridge(x), night2);
+    int x = 176;
+    for (const Colour town : {gold4, green4, violet5, teal5, earth5}) {
+        for (const int dome : {0, 9, 15})
+            for (int i = -5; i <= 5; ++i)
+                p.rect(x + dome + i, ridge(x) - 3 + std::abs(i) / 2 + dome % 2, 1, 12, night2);
+        for (int i = 0; i < 9; ++i) {
+            const int at = x - 4 + dice.pick(23);
+            p.rect(at, ridge(x) - 1 + dice.pick(5), 1 + i % 2, 1, i % 3 ? gold4 : town);
+        }
+        p.rect(x + 8, ridge(x) - 6, 1, 4, night2);
+        p.rect(x + 8, ridge(x) - 7, 1, 1, town);
+        x += 58 + dice.pick(9);
+    }
     return p;
 }
 
@@ -46,7 +62,7 @@ Picture push_glow(const Sprite& s) {
     });
 }
 
-const Family scenes("stages of scenes", {{"spr_half_shield", half_shield},
-                                         {"spr_clouds_below", clouds_below},
-                                         {"spr_push_glow", push_glow}});
+const Family scenes({{"spr_half_shield", half_shield},
+                     {"spr_clouds_below", clouds_below},
+                     {"spr_push_glow", push_glow}});
 }

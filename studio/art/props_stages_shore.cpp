@@ -79,31 +79,42 @@ Picture tide_pools(const Sprite& s) {
     return p;
 }
 
-// The ground of the sea, far below: streets, roofs, and weeds that move in the water.
+// Deep water with a drowned town at its ground, and weeds that move.
 Picture sea_bed(const Sprite& s) {
-    Picture p(s.width, s.height);
-    for (int x = 0; x < s.width; ++x) {
-        const int far = int(24 + 9 * maths::sin(x * 0.017) + 4 * maths::sin(x * 0.06)),
-                  near = int(62 + 10 * maths::sin(x * 0.013 + 2) + 3 * maths::sin(x * 0.09));
-        p.rect(x, far, 1, s.height - far, night4);
-        p.rect(x, far, 1, 1, blue2);
-        p.rect(x, near, 1, s.height - near, night3);
-        p.rect(x, near, 1, 1, night5);
-    }
-    for (int i = 0; i < 11; ++i) {
-        const int x = 14 + i * 58 + lot(i, 1, 20), wide = 22 + lot(i, 2, 18), high = 12 + lot(i, 3, 14),
-                  foot = 44 + lot(i, 4, 12);
-        p.rect(x, foot - high, wide, high + 8, night2);
-        p.rect(x, foot - high, wide, 1, blue3);
-        for (int j = 0; j < wide / 2; ++j) p.rect(x + j, foot - high - j / 2, wide - 2 * j, 1, j ? night2 : blue3);
-        for (int j = 4; j < wide - 5; j += 8) p.rect(x + j, foot - high + 4, 4, 5, night1);
-    }
-    for (int i = 0; i < 34; ++i) {
-        const int x = lot(i, 7, s.width), high = 14 + lot(i, 8, 26);
-        for (int j = 0; j < high; ++j) {
-            const int lean = int(j * 0.12 * s.wave(i + j * 0.12));
-            p.rect(x + lean, s.height - j, 2, 1, j > high - 4 ? teal3 : teal2);
+    constexpr double light[] = {0.85, 0.75, 0.66, 0.57, 0.49, 0.42, 0.36, 0.3};
+    Picture p = painted(s, [&](int x, int y) {  // the light falls slanted, and gets lost on its way down
+        const double ray = maths::sin((x + y * 0.4) * 0.041) + maths::sin((x + y * 0.4) * 0.017 + 2);
+        return dim(blue2, light[std::clamp(int(8.0 * y / s.height + 0.3 * maths::sin(x * 0.02) - 0.7 * ray), 0, 7)]);
+    });
+    // The town, in three rows: domes, gables, broken towers and arcades, the nearest one the darkest.
+    for (int row = 0; row < 3; ++row) {
+        const Colour stone = dim(blue2, 0.3 - 0.09 * row), edge = dim(blue4, 0.34 - 0.06 * row);
+        for (int i = 0, x = -20 * row; x < s.width; ++i) {
+            const int kind = lot(i, row, 5), wide = 18 + lot(i, row + 3, 22) + 6 * row,
+                      top = 198 + 30 * row - lot(i, row + 6, kind == 3 ? 54 : 26);
+            for (int u = 0; u < wide; ++u) {
+                const double side = std::fabs(2.0 * u / (wide - 1) - 1);
+                const int up = kind == 0   ? int(wide * 0.5 * std::sqrt(1 - side * side))
+                               : kind == 1 ? int(wide * 0.34 * (1 - side))
+                               : kind == 3 ? lot(u / 4, i, 9)
+                                           : 0;
+                p.rect(x + u, top - up, 1, s.height, stone);
+                p.rect(x + u, top - up, 1, 1, edge);
+            }
+            if (kind == 2 || kind == 4)
+                for (int u = 4; u + 6 < wide; u += 9)
+                    for (int v = 0; v < 16; ++v)
+                        p.rect(x + u + (v == 0), top + 6 + v, v == 0 ? 4 : 6, 1, dim(blue2, 0.42));
+            x += wide + lot(i, row + 9, 14);
         }
+    }
+    for (int i = 0; i < 40; ++i) {
+        const int x = lot(i, 7, s.width), high = 20 + lot(i, 8, 74);
+        for (int j = 0; j < high; ++j) {
+            const int lean = int(j * 0.1 * s.wave(i + j * 0.08));
+            p.rect(x + lean, s.height - 64 - j, 2, 1, j > high - 5 ? teal2 : dim(teal2, 0.6));
+        }
+        p.rect(x, s.height - 64, 2, 64, dim(teal2, 0.6));
     }
     return p;
 }
@@ -121,10 +132,10 @@ Picture echo(const Sprite& s) {
             if (c == clear) continue;
             const int light = tone(c) + (ramp(c) == Ramp::skin || ramp(c) == Ramp::gold) - (ramp(c) == Ramp::earth);
             p.dot(x, y,
-                  gone(x + 40, y + 60, 1.3) ? clear
-                  : light > 3               ? veil(steel4)
-                  : light > 2               ? veil(violet3)
-                                            : glass(violet2));
+                  gone(x + 40, y + 60, 1.3) || c == veil(night1) ? clear  // it throws no shadow
+                  : light > 3                                    ? veil(steel4)
+                  : light > 2                                    ? veil(violet3)
+                                                                 : veil(violet2));
         }
     return p;
 }
@@ -185,13 +196,13 @@ Picture hopscotch(const Sprite& s) {
     return p;
 }
 
-const Family shore("stages of the shore", {
-                                              {"prop_floor_town_rose_phantom", echo},
-                                              {"prop_floor_sea_bones", sea_bones},
-                                              {"prop_floor_steps_of_nobody", steps_of_nobody},
-                                              {"spr_interact_Phantom_markings", hopscotch},
-                                              {"prop_far_hanging_town*", hanging_town},
-                                              {"prop_floor_tide_pools", tide_pools},
-                                              {"prop_sea_bed", sea_bed},
-                                          });
+const Family shore({
+    {"prop_floor_town_rose_phantom", echo},
+    {"prop_floor_sea_bones", sea_bones},
+    {"prop_floor_steps_of_nobody", steps_of_nobody},
+    {"spr_interact_Phantom_markings", hopscotch},
+    {"prop_far_hanging_town*", hanging_town},
+    {"prop_floor_tide_pools", tide_pools},
+    {"prop_sea_bed", sea_bed},
+});
 }

@@ -102,9 +102,9 @@ Picture radar(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
         const double u = (x + 0.5 - rx) / rx, v = (y + 0.5 - ry) / ry;
         const double ago = std::fmod(maths::atan2(v, u) / (2 * pi) - s.phase() + 3, 1);
-        if (out > 0.985) return night1;
-        if (out > 0.93)
-            return out < 0.945 ? night1 : std::fmod(maths::atan2(v, u) / pi * 36 + 72, 1) < 0.2 ? steel2 : steel4;
+        if (out > 0.97) return night1;
+        if (out > 0.89)
+            return out < 0.905 ? night1 : std::fmod(maths::atan2(v, u) / pi * 36 + 72, 1) < 0.2 ? steel2 : steel4;
         const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 3) + 0.6 * maths::sin(u * 13 + v * 9) > 0.7;
         const bool line =
             std::fabs(std::fmod(out, 0.31) - 0.155) < 0.008 || std::fabs(u) < 0.008 || std::fabs(v) < 0.012;
@@ -222,6 +222,7 @@ Picture station_plan(const Sprite& s) {
     const int x = x0, y = y0 + s.height / 9;
     if (s.frame % 2) p.frame(x - 7, y - 5, 15, 11, gold4);
     p.rect(x - 3, y - 2, 7, 5, gold5);
+    p.rect(x0 - 32, s.height - 26, 64, 26, clear);  // the carpet of the entrance lies on it
     return p;
 }
 
@@ -237,15 +238,88 @@ Picture way_to_hall(const Sprite& s) {
     return p;
 }
 
-const Family station("stages of the station", {{"prop_floor_radar", radar},
-                                               {"prop_moon_near", moon_near},
-                                               {"prop_moon_low", moon_near},
-                                               {"prop_window_falling", falling_window},
-                                               {"prop_floor_alarm", alarm_light},
-                                               {"prop_floor_level_*", faded(level)},
-                                               {"prop_floor_plan", faded(station_plan)},
-                                               {"prop_floor_to_hall_*", way_to_hall},
-                                               {"prop_floor_deck_*", faded(landing_deck)},
-                                               {"prop_cableway", cableway},
-                                               {"prop_sky_burning", burning_sky}});
+// The hatch above the laboratory's core: an iris of steel. The green light of the line that crosses the room runs round
+// it. Somebody uses it as a table.
+Picture nexus_hatch(const Sprite& s) {
+    const double middle = s.width / 2.0, phase = s.phase();
+    const auto lights = [](double turn) {
+        const double ago = std::fmod(turn + 8, 1);
+        return ago < 0.12 ? green5 : ago < 0.3 ? green4 : ago < 0.6 ? green3 : green2;
+    };
+    Picture p = disc(s, [&](int x, int y, double out) {
+        const double turn = turn_at(s, x, y), across = std::fabs(x + 0.5 - middle);
+        if (out > 0.83 && across < 4) return across < 1 ? green5 : across < 2 ? green4 : across < 3 ? green2 : night2;
+        if (out > 0.975) return night2;
+        if (out > 0.87) {  // plates with a bolt each
+            const double in = std::fmod(turn * 20, 1);
+            return in < 0.05 || out < 0.885                                     ? night4
+                   : std::fabs(in - 0.5) < 0.07 && std::fabs(out - 0.93) < 0.02 ? steel5
+                   : out > 0.955 || y < s.height / 3                            ? steel2
+                                                                                : steel1;
+        }
+        if (out > 0.825) return lights(2 * (phase - turn));
+        if (out > 0.81) return night3;
+        if (out > 0.36) {
+            const double blade = std::fmod(turn * 8 + 1.3 * out, 1);
+            return blade < 0.03 + 0.02 / out ? night3 : blade < 0.12 ? steel4 : blade < 0.55 ? steel2 : steel1;
+        }
+        if (out > 0.33) return night3;
+        if (out > 0.29) return lights(phase + turn);
+        return out > 0.27 ? night3 : night2;
+    });
+    Drawing d(s.width, s.height, {middle, s.height / 2.0});
+    constexpr Point nodes[] = {{0, -11}, {17, 7}, {-17, 7}};
+    for (const Point& node : nodes) d.line({0, 0}, node, green3);
+    for (const Point& node : nodes) d.part(edgeless(green4), ellipse(node.x, node.y, 4, 2.6));
+    d.part(edgeless(green5), ellipse(0, 0, 5.5, 3.4));
+    p.paste(d.picture, 0, 0);
+    for (const Point cup : {Point{71, 19}, {79, 24}})  // what coffee leaves
+        for (int i = 0; i < 40; ++i)
+            if (lot(i, int(cup.x), 9)) {
+                const double a = 2 * pi * i / 40;
+                const int x = int(middle + cup.x + 6 * maths::cos(a)),
+                          y = int(s.height / 2.0 + cup.y + 4 * maths::sin(a));
+                p.dot(x, y, earth3);
+            }
+    return p;
+}
+
+// The floor of the commander's office: boards, and a round carpet with the star of his flags, where people stand before
+// him. From there a strip is free for the runner to the door.
+Picture cabin(const Sprite& s) {
+    constexpr int board = 72, high = 8, runner = 24;
+    constexpr double rx = 70, ry = 41;
+    const double x0 = s.width / 2.0, y0 = 57;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - x0) / rx, v = (y + 0.5 - y0) / ry, out = std::hypot(u, v);
+        if (out < 1) {
+            const double across = std::fabs(u), down = std::fabs(v);
+            const bool long_points = std::sqrt(across) + std::sqrt(down) < 0.86;
+            const bool short_points = std::sqrt(std::fabs(u - v)) + std::sqrt(std::fabs(u + v)) < 0.82;
+            if (long_points || short_points) return (across > down) == (u * v > 0) ? steel4 : steel2;
+            if (out > 0.97 || (out > 0.885 && out < 0.905)) return night3;
+            if (out > 0.905 || std::fabs(out - 0.78) < 0.012) return gold3;
+            return out > 0.8 ? blue1 : (x + 2 * y) % 12 == 0 && (x - 2 * y + 960) % 12 == 0 ? blue3 : blue2;
+        }
+        if (std::abs(x - s.width / 2) < runner && y > y0) return clear;
+        const int row = y / high, along = x + lot(row, 1, board);
+        if (y % high == high - 1 || along % board == 0) return earth2;
+        const int wood = lot(along / board, row, 4);
+        return wood == 0 ? sunny(earth3) : wood == 1 ? shady(earth3) : earth3;
+    });
+}
+
+const Family station({{"prop_floor_nexus", nexus_hatch},
+                      {"prop_floor_radar", raised(radar)},
+                      {"prop_moon_near", moon_near},
+                      {"prop_moon_low", moon_near},
+                      {"prop_window_falling", falling_window},
+                      {"prop_floor_alarm", alarm_light},
+                      {"prop_floor_level_*", raised(faded(level), steel1)},
+                      {"prop_floor_plan", faded(station_plan)},
+                      {"prop_floor_to_hall_*", way_to_hall},
+                      {"prop_floor_cabin", cabin},
+                      {"prop_floor_deck_*", faded(landing_deck)},
+                      {"prop_cableway", cableway},
+                      {"prop_sky_burning", burning_sky}});
 }

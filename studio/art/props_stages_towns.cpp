@@ -186,12 +186,61 @@ Picture star_lantern(const Sprite& s) {
     return p;
 }
 
-const Family towns("stages of towns", {{"prop_floor_town_clock", faded(town_clock)},
-                                       {"prop_floor_chalk_2", chalk_pod},
-                                       {"prop_floor_chalk_3", chalk_friends},
-                                       {"prop_over_fireflies_*", fireflies},
-                                       {"prop_over_snow", snow_in_the_air},
-                                       {"prop_plain_below", plain_below},
-                                       {"prop_floor_dance_steps", dance_steps},
-                                       {"prop_floor_star_lantern", star_lantern}});
+Colour cellar(int x, int y, bool has_stairs) {  // cut open: stairs, or a shelf with jars
+    if (has_stairs) return x - 1 < y ? steel1 : night2;
+    if (y % 5 == 4) return earth3;
+    return y % 5 > 1 && x % 3 ? (lot(x / 3, y / 5, 3) ? red2 : gold2) : night2;
+}
+// Where Magnesia stood: a street that runs in a ring, with forty doorsteps. Behind them the ground is cut off, down to
+// the cellars, and there is nothing more.
+Picture lost_town(const Sprite& s) {
+    constexpr double hole = 62, up = 62;  // the hole's radius; how far its middle lies above the origin
+    constexpr Colour layers[] = {earth4, earth3, earth3, earth2, earth2, earth2, earth1,
+                                 earth1, earth1, night3, night3, night2, night2, night2};
+    constexpr int half_path = 76, path_ends = 73;
+    const auto out_to = [](double a) {
+        return 88 + 4 * maths::sin(3 * a + 1) + 3 * maths::sin(7 * a) + 2 * maths::sin(13 * a);
+    };
+    const auto ground = [&](double dx, double dy) { return std::hypot(dx, dy) < out_to(maths::atan2(dy, dx)); };
+    return painted(s, [&](int x, int y) {
+        const double dx = x + 0.5 - s.x, dy = y + 0.5 - s.y + up, far = std::hypot(dx, dy), a = maths::atan2(dy, dx);
+        if (!ground(dx, dy)) {  // the rock below the rim, but not where the path comes up to it
+            for (int high = 1; high < 19; ++high)
+                if (dy > 0 && (dy < path_ends || std::fabs(dx) > half_path) && ground(dx, dy - high))
+                    return high == 1                      ? night1
+                           : high > 17 - lot(x / 6, 3, 8) ? clear
+                           : x % 6 == 0 || high > 11      ? earth1
+                           : high < 4                     ? skin2
+                                                          : skin1;
+            return clear;
+        }
+        if (far < hole) {
+            const double deep = dy + std::sqrt(hole * hole - dx * dx);
+            const int layer = int((deep + 2 * maths::sin(dx * 0.13)) / 4);
+            const int house = int(dx + 66) / 22, in = int(dx + 66) % 22 - 4, down = int(deep) - 12 - lot(house, 2, 5);
+            if (house > 0 && house < 5 && in >= 0 && in < 13 && down >= 0 && down < 11)
+                return cellar(in, down, house % 2);
+            return deep < 1 ? earth5 : layer < int(std::size(layers)) ? layers[std::max(layer, 0)] : night1;
+        }
+        const double house = std::fmod(a / (2 * pi) * 40 + 40, 1);
+        if (far < hole + 8 && far > hole + 3 && house > 0.25 && house < 0.75)
+            return far < hole + 4.5 ? steel2 : steel3;  // a doorstep
+        if (far > out_to(a) - 1) return night1;
+        if (far > out_to(a) - 2.5) return earth4;
+        const double stones = std::fmod(a / (2 * pi) * 84 + 84 + 0.5 * (int(far) / 4 % 2), 1);
+        if (far > hole + 9 && far < hole + 19 && !gone(x, y, 1.4))
+            return int(far) % 4 == 0 || stones < 0.14 ? earth2 : skin2;
+        return maths::sin(x * 0.07 + y * 0.11) + maths::sin(y * 0.05 - x * 0.03) > 0.7 ? earth4 : earth3;
+    });
+}
+
+const Family towns({{"prop_floor_town_clock", raised(faded(town_clock), earth3)},
+                    {"prop_floor_chalk_2", chalk_pod},
+                    {"prop_floor_chalk_3", chalk_friends},
+                    {"prop_over_fireflies_*", fireflies},
+                    {"prop_over_snow", snow_in_the_air},
+                    {"prop_plain_below", plain_below},
+                    {"prop_floor_dance_steps", dance_steps},
+                    {"prop_floor_star_lantern", star_lantern},
+                    {"prop_ring_pit", lost_town}});
 }

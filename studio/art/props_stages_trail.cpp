@@ -147,7 +147,8 @@ Picture altar_moon(const Sprite& s) {
         return joint ? night2 : slabs[lot(int(place) % many, ring, 4)];
     };
     return disc(s, [&](int x, int y, double out) {
-        return out < 0.46                      ? moon(x, y)
+        return out > 0.99                      ? night1
+               : out < 0.46                    ? moon(x, y)
                : out < 0.485                   ? night2
                : out < 0.5                     ? violet4
                : std::fabs(out - 0.75) < 0.008 ? violet3
@@ -155,22 +156,49 @@ Picture altar_moon(const Sprite& s) {
     });
 }
 
-// The ground of the last ridge at sunset: bright far away, below the sun, and darker towards the front and the sides.
+// The last ridge at sunset. The sun stands behind its dunes, so their crests shine, and the slopes below lie in their
+// shadow. Tells how far a place is below the next crest: 0 at it, 1 at the one after it. `x` is counted from the sun.
+double below_crest(int x, int y) {
+    const double near = std::sqrt((y + 3) / 192.0);
+    const double dune = 8.5 * near + 0.26 * maths::sin(x * 0.019 + 5 * near + 5.7) +
+                        0.14 * maths::sin(x * 0.047 - 9 * near + 1.5) + 0.03 * maths::sin(x * 0.31 + y * 0.4);
+    return dune - std::floor(dune);
+}
+
+// Its ground: bright far away, below the sun, and darker towards the front and the sides.
 Picture evening_ground(const Sprite& s) {
-    constexpr Colour far_to_near[] = {gold4, skin4, skin3, earth4, skin2, earth3, skin1, earth2, violet1};
+    constexpr Colour far_to_near[] = {skin5,  skin4, skin4,  skin3,  earth4, skin2,
+                                      earth3, skin1, earth2, earth1, violet1};
     return painted(s, [&](int x, int y) {
-        const double near = double(y) / s.height, away = std::fabs(x - s.x) / 320;
-        const double ripple = maths::sin(x * 0.035 / (0.2 + near) + y * 0.9) + maths::sin(x * 0.011 + y * 0.35);
-        return far_to_near[std::clamp(int(7.2 * std::sqrt(near) + 2.2 * away * away + 0.2 * ripple), 0, 8)];
+        const double away = std::fabs(x - s.x) / 320, below = below_crest(x - s.x, y);
+        const int light = std::clamp(1 + int(7 * std::sqrt(double(y) / s.height) + 1.8 * away * away), 1, 9);
+        return far_to_near[below < 0.06   ? std::max(light - 2, 0)
+                           : below < 0.34 ? std::min(light + 1, 10)
+                           : below > 0.75 ? light - 1
+                                          : light];
     });
 }
 
-const Family trail("stages of the trail", {{"prop_floor_leading_light_*", rubbed(leading_light)},
-                                           {"prop_floor_last_gate", last_floor},
-                                           {"prop_pillar_storm", storm_pillar},
-                                           {"prop_floor_bridge_pier", bridge_pier},
-                                           {"prop_floor_causeway_*", causeway},
-                                           {"prop_floor_smouldering_cracks", smouldering_cracks},
-                                           {"prop_floor_altar_moon", altar_moon},
-                                           {"prop_floor_evening_ground", evening_ground}});
+// The sunlight on it, a lane that gets wider and weaker towards the front. It lies on the dunes, not in their shadow.
+Picture lane_of_light(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const double near = double(y) / s.height, below = below_crest(x - s.x, y);
+        const double ripple =
+            0.13 * maths::sin(y * 1.9 / (0.3 + near) + x * 0.05) + 0.1 * maths::sin(y * 0.8 - x * 0.11);
+        const double out = std::fabs(x - s.x) / (22 + 74 * near) + ripple;
+        const double light = out < 0.4 ? 0.56 : out < 0.72 ? 0.4 : out < 1 ? 0.22 : 0;
+        return below < 0.06 ? thin(gold5, 1.6 * light)
+                            : thin(near < 0.06 ? gold5 : gold4, light * (1 - 0.7 * near) * (below < 0.34 ? 0.5 : 1));
+    });
+}
+
+const Family trail({{"prop_floor_leading_light_*", rubbed(leading_light)},
+                    {"prop_floor_last_gate", last_floor},
+                    {"prop_pillar_storm", storm_pillar},
+                    {"prop_floor_bridge_pier", bridge_pier},
+                    {"prop_floor_causeway_*", causeway},
+                    {"prop_floor_smouldering_cracks", smouldering_cracks},
+                    {"prop_floor_altar_moon", raised(altar_moon)},
+                    {"prop_floor_evening_ground", evening_ground},
+                    {"spr_sunset_lane", lane_of_light}});
 }

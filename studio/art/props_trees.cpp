@@ -184,14 +184,14 @@ void giant(Prop& p) {  // the plant that has burst its tank and grows over the w
 }
 
 // The number of each prop is the height in px of the part that throws a shadow; 0: no shadow.
-const Family trees("trees", {
-                                prop("tree_round", tree, 8),
-                                prop("tree_moss", tree, 8),
-                                prop("apple_tree", tree, 8),
-                                prop("dead_tree", dead_tree, 8),
-                                prop("palm", palm, 6),
-                                prop("tree_crystal", crystal_tree, 8, Ramp::violet),
-                                prop("bush_dry", bush, 4),
-                                prop("plant_giant", giant, 4),
-                            });
+const Family trees({
+    prop("tree_round", tree, 8),
+    prop("tree_moss", tree, 8),
+    prop("apple_tree", tree, 8),
+    prop("dead_tree", dead_tree, 8),
+    prop("palm", palm, 6),
+    prop("tree_crystal", crystal_tree, 8, Ramp::violet),
+    prop("bush_dry", bush, 4),
+    prop("plant_giant", giant, 4),
+});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <filesystem>
 #include <map>
 #include <stdexcept>
 #include <tuple>
@@ -12,7 +13,7 @@
 
 namespace {
 struct Entry {
-    std::string family, pattern;
+    std::string file, pattern;
     std::function<Picture(const Sprite&)> draw;
 };
 std::vector<Entry>& registered() {
@@ -25,7 +26,7 @@ const std::vector<Entry>& entries() {
     static const std::vector<Entry> sorted = [] {
         const auto place = [](const Entry& entry) {
             const long stars = std::count(entry.pattern.begin(), entry.pattern.end(), '*');
-            return std::tuple(stars > 0, stars - long(entry.pattern.size()), entry.pattern + entry.family);
+            return std::tuple(stars > 0, stars - long(entry.pattern.size()), entry.pattern + entry.file);
         };
         std::vector<Entry> all = registered();
         std::stable_sort(all.begin(), all.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
@@ -40,9 +41,10 @@ Family::Row::Row(std::string p, std::function<Picture(const Sprite&)> d) : patte
 Family::Row::Row(const Row&) = default;
 Family::Row::~Row() = default;
 
-Family::Family(std::string_view name, std::initializer_list<Row> rows) : Family(name, std::vector(rows)) {}
-Family::Family(std::string_view name, const std::vector<Row>& rows) {
-    for (const Row& row : rows) registered().push_back({std::string(name), row.pattern, row.draw});
+Family::Family(std::initializer_list<Row> rows, const char* file) : Family(std::vector(rows), file) {}
+Family::Family(const std::vector<Row>& rows, const char* file) {
+    const std::string name = std::filesystem::path(file).stem();
+    for (const Row& row : rows) registered().push_back({name, row.pattern, row.draw});
 }
 
 bool fits(std::string_view name, std::string_view pattern) {
@@ -63,8 +65,8 @@ std::vector<std::string> patterns() {
 Drawn draw(const Sprite& sprite) {
     for (const Entry& entry : entries())
         if (fits(sprite.name, entry.pattern))
-            if (Picture picture = entry.draw(sprite); picture.width) return {std::move(picture), entry.family};
-    return {};
+            if (Picture picture = entry.draw(sprite); picture.width) return {std::move(picture), entry.file};
+    return {unclaimed(sprite), "unclaimed"};
 }
 
 Sprite catalogued(const std::vector<std::string>& row) {

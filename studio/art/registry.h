@@ -37,7 +37,7 @@ struct Sprite {
 };
 
 // Tells which function draws which sprites. Each file that draws has one of these, outside all functions:
-//     const Family slimes("slimes", {{"spr_slime_*", draw_slime}, {"spr_slime_king", draw_king}});
+//     const Family slimes({{"spr_slime_*", draw_slime}, {"spr_slime_king", draw_king}});
 // `*` stands for any letters. Of several patterns that fit a name, the one with the most letters of its own wins. If
 // its function returns an empty picture, the next pattern's function is asked.
 struct Family {
@@ -49,15 +49,16 @@ struct Family {
         Row(const Row&);
         ~Row();
     };
-    Family(std::string_view name, std::initializer_list<Row> rows);
-    Family(std::string_view name, const std::vector<Row>& rows);
+    Family(std::initializer_list<Row> rows, const char* file = __builtin_FILE());
+    Family(const std::vector<Row>& rows, const char* file = __builtin_FILE());
 };
 
 struct Drawn {
     Picture picture;
-    std::string family;
+    std::string file;  // whose family has drawn it, such as "props_small"
 };
 Drawn draw(const Sprite&);
+Picture unclaimed(const Sprite&);  // for a sprite that no family draws
 // A sprite with its size and origin from content/sprites/catalogue.tsv: found by its name, or read from one row.
 Sprite catalogued(std::string_view name, int frame = 0);
 Sprite catalogued(const std::vector<std::string>& row);

@@ -4,6 +4,7 @@
 #include "core/company.h"
 #include "people.h"
 #include "registry.h"
+#include "strikes.h"
 
 namespace {
 // Pastes a figure so that its feet stand on the sprite's origin, or (dx, dy) pixels away from it.
@@ -193,57 +194,73 @@ Picture gunman(const Sprite& s) {  // a soldier aims, and his hands shake
 }
 
 // A soldier, seen from behind, who shoots: a flash, and the gun pushes him back.
-Picture covering_fire(Sprite s) {
-    s.y += 16;  // the sprite's origin is at the height of the gun
-    static constexpr const char* who[] = {"soldier_red", "soldier_blue", "soldier_green"};
-    Picture p(s.width, s.height);
-    const bool fires = s.frame == 1 || s.frame == 2;
-    place(p, s, figure(person(who[std::max(0, s.number() - 1) % 3]), {.facing = Facing::up, .aiming = true}),
-          fires ? 1 : 0);
-    if (!fires) return p;
-    const int x = s.x + 4, y = s.y - 27;
-    p.rect(x - 1, y - 4, 3, 8, gold4);
-    p.rect(x - 4, y - 1, 9, 3, gold4);
-    p.rect(x, y - 3, 1, 6, steel5);
-    p.rect(x - 2, y, 5, 1, steel5);
-    return p;
+Picture covering_fire(const Sprite& s) {
+    constexpr Colour coats[] = {red3, blue3, green3};
+    const Colour coat = coats[std::max(0, s.number() - 1) % 3], shade = lighter(coat, -1);
+    const double kick = s.frame == 1 ? 2 : s.frame == 2 ? 1 : 0;
+    Drawing d(s.width, s.height, {s.x + 0.5, s.y + 16.0});  // the sprite's origin is at the height of the gun
+    d.pair(night4, limb({{2.6, -12, 2.4}, {4, -6, 2.1}, {4.2, -2, 1.8}}));
+    d.pair(shade, smooth({{2.2, -3.4}, {6, -3.4}, {6.6, 0.4}, {2, 0.4}}));
+    d.part(steel2, limb({{5.6, -21 + kick, 1.4}, {5.6, -35 + kick, 1.1}}));  // the gun
+    d.part(steel4, box(3.6, -29 + kick, 7.6, -23 + kick));
+    d.part(coat, limb({{-5, -19.5 + kick, 2}, {-7, -16 + kick, 1.7}, {-4.4, -14.5 + kick, 1.4}}));
+    d.part(coat, limb({{5, -19.5 + kick, 2}, {7, -16.5 + kick, 1.7}, {6.4, -20.5 + kick, 1.4}}));
+    d.part(coat, smooth({{-5.4, -21 + kick}, {5.4, -21 + kick}, {4.8, -15}, {5.2, -10.4}, {-5.2, -10.4}, {-4.8, -15}}));
+    d.part(night4, smooth({{-3, -19 + kick}, {3, -19 + kick}, {3, -13.4}, {-3, -13.4}}));  // his pack
+    d.bar(-1, -17 + kick, 2, 1, gold4);
+    d.bar(-5, -12, 10, 1, night2);
+    d.part(coat, smooth({{-6, -26.4 + kick},
+                         {-4, -31.6 + kick},
+                         {4, -31.6 + kick},
+                         {6, -26.4 + kick},
+                         {4.4, -20.6 + kick},
+                         {-4.4, -20.6 + kick}}));
+    d.bar(-6, -25 + kick, 12, 1, night1);  // the strap of his visor
+    d.part(lighter(coat), limb({{0, -33 + kick, 1}, {0, -28.4 + kick, 1.1}}));
+    d.pair(steel4, ellipse(6, -24.6 + kick, 1.2, 2));
+    Picture p = d.finish();
+    if (kick == 0) return p;
+    d.picture = p;
+    flash(d, {5.6, -36 + kick}, s.frame == 1 ? 9 : 6, Ramp::gold, 30 * s.frame);
+    return d.picture;
 }
 
 Picture in_bed(const Sprite& s) {
     Drawing d = s.drawing();
     d.part(earth3, box(-18, -12, 18, 0));
     d.part(steel5, box(-17, -17, 17, -5));
-    lay(d.picture, s, person(s.name), true, -5);
+    const Person who = person(s.name);
+    lay(d.picture, s, who, true, who.taller - 5);  // the head on the pillow
     d.part(blue3, smooth({{-3, -18}, {15, -17}, {18, -12}, {18, -3}, {8, -1}, {-4, -2}, {-5, -10}}));
     return d.finish();
 }
 
-const Family scenes("scenes", {{"spr_dereze_ded_beach", lying},
-                               {"spr_dereze_sip", sip},
-                               {"spr_dereze_sip_loop", sip},
-                               {"spr_zorar_castle_beach", builds_sand_castle},
-                               {"spr_zorar_wave_beach", waves},
-                               {"spr_melody_wave_beach", waves},
-                               {"spr_zorar_wave_up_beach", waves},
-                               {"spr_vavor_wave_beach", waves},
-                               {"spr_zivu_wave_beach", waves},
-                               {"Viruzo_Coffee", sip},
-                               {"Viruzo_Think", ponder},
-                               {"Viruzo_Hope", ponder},
-                               {"spr_zorar_gunpose_up", aim_up},
-                               {"spr_vavor_jet_cutscene", jet},
-                               {"spr_melody_jet_cutscene", jet},
-                               {"spr_zivu_jet_cutscene", jet},
-                               {"spr_zorarpet_left", pet},
-                               {"spr_zorarpet_right", pet},
-                               {"spr_kiss", kiss},
-                               {"spr_gals_sitting", table},
-                               {"spr_gals_sitting_nozorar", table},
-                               {"spr_interact_fallen_soldiers*", fallen_soldiers},
-                               {"spr_interact_prison_soldiers", undressed_soldiers},
-                               {"spr_soldier_*_gunpose_*", gunman},
-                               {"spr_sss_veltrix_force*", covering_fire},
-                               {"spr_ks_npc_vennick_2", in_bed},
-                               {"spr_ks_npc_vennick_3", in_bed},
-                               {"spr_ks_npc_vennick_bed_*", in_bed}});
+const Family scenes({{"spr_dereze_ded_beach", lying},
+                     {"spr_dereze_sip", sip},
+                     {"spr_dereze_sip_loop", sip},
+                     {"spr_zorar_castle_beach", builds_sand_castle},
+                     {"spr_zorar_wave_beach", waves},
+                     {"spr_melody_wave_beach", waves},
+                     {"spr_zorar_wave_up_beach", waves},
+                     {"spr_vavor_wave_beach", waves},
+                     {"spr_zivu_wave_beach", waves},
+                     {"Viruzo_Coffee", sip},
+                     {"Viruzo_Think", ponder},
+                     {"Viruzo_Hope", ponder},
+                     {"spr_zorar_gunpose_up", aim_up},
+                     {"spr_vavor_jet_cutscene", jet},
+                     {"spr_melody_jet_cutscene", jet},
+                     {"spr_zivu_jet_cutscene", jet},
+                     {"spr_zorarpet_left", pet},
+                     {"spr_zorarpet_right", pet},
+                     {"spr_kiss", kiss},
+                     {"spr_gals_sitting", table},
+                     {"spr_gals_sitting_nozorar", table},
+                     {"spr_interact_fallen_soldiers*", fallen_soldiers},
+                     {"spr_interact_prison_soldiers", undressed_soldiers},
+                     {"spr_soldier_*_gunpose_*", gunman},
+                     {"spr_sss_veltrix_force*", covering_fire},
+                     {"spr_ks_npc_vennick_2", in_bed},
+                     {"spr_ks_npc_vennick_3", in_bed},
+                     {"spr_ks_npc_vennick_bed_*", in_bed}});
 }

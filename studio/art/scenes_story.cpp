@@ -6,6 +6,7 @@
 #include "people.h"
 #include "portrait.h"
 #include "runtime/maths.h"
+#include "stages.h"
 #include "strikes.h"
 
 namespace {
@@ -23,10 +24,12 @@ Picture leaning(const Picture& p, int feet, int forward) {
 }
 
 // ---- The fall of the station ----
-// The curved ground of the moon, with the violet domes of Copernicus.
-Picture moon_ground(Picture p, int left, int top, int wide) {
-    for (int x = left; x < left + wide; ++x) {
-        const double u = (x - left - wide / 2.0) / (wide / 2.0);
+Picture moon_below(const Sprite& s) {  // the curved ground of the moon, with the violet domes of Copernicus
+    constexpr int top = 9;
+    const double middle = s.width / 2.0;
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x) {
+        const double u = (x - middle) / middle;
         const int edge = top + int(70 * u * u);
         for (int y = edge; y < p.height; ++y)
             p.dot(x, y,
@@ -34,7 +37,7 @@ Picture moon_ground(Picture p, int left, int top, int wide) {
                   : (maths::sin(x * 0.043 + 1) + maths::sin(y * 0.13 + x * 0.017)) > 1.3 ? night3
                                                                                          : night4);
     }
-    Drawing d(p.width, p.height, {left + wide / 2.0, top + 5.0});
+    Drawing d(p.width, p.height, {middle, top + 5.0});
     for (const auto& [x, r] : {std::pair{-27.0, 4.0}, {27.0, 4.0}, {-15.0, 6.0}, {15.0, 6.0}, {0.0, 10.0}}) {
         d.part(violet2, ellipse(x, 0, r, r * 0.9) - box(-40, 0, 40, 20));
         d.part(flat(violet4), (ellipse(x, 0, r, r * 0.9) - ellipse(x, 0, r - 1, r * 0.9 - 1)) - box(-40, 0, 40, 20));
@@ -44,9 +47,6 @@ Picture moon_ground(Picture p, int left, int top, int wide) {
     p.paste(d.picture, 0, 0);
     return p;
 }
-Picture moon_below(const Sprite& s) { return moon_ground(Picture(s.width, s.height), 0, 9, s.width); }
-Picture sky(const Sprite& s) { return sprite_art("spr_stars_beyond", s.width, s.height, s.x, s.y, 0, 1); }
-
 Picture belly(const Sprite& s) {  // the falling station from below; its fire goes out, then its windows light up
     Picture p(s.width, s.height);
     constexpr double r = 420;
@@ -95,35 +95,6 @@ Picture belly(const Sprite& s) {  // the falling station from below; its fire go
     }
     return p;
 }
-Picture falling_station(const Sprite& s) {  // the dark station falls towards the moon
-    Picture p = moon_ground(sky(s), 0, s.y + 56, s.width);
-    Drawing d = s.drawing();
-    // Tilted by 17 degrees.
-    const auto at = [](const Shape& shape) { return shape.turned(-17, {0, -16}).moved(0, -2); };
-    d.part(night4, at(polygon({{-8, -64}, {8, -64}, {14, -28}, {-14, -28}})));
-    d.part(steel1, at(box(-1.5, -86, 1.5, -62)));
-    d.part(steel1, at(ellipse(0, -18, 108, 17)));
-    d.part(night5, at(ellipse(0, -24, 74, 15)));
-    d.part(night4, at(smooth({{-64, -10}, {64, -10}, {34, 12}, {0, 17}, {-34, 12}})));
-    for (int i = -7; i <= 7; ++i)
-        d.part(inside(flat(i == -3 || i == 5 ? blue4 : night2)), at(box(i * 12.0 - 2, -14, i * 12.0 + 2, -11)));
-    p.paste(d.finish(), 0, 0);
-    Dice dice("falling");
-    for (int i = 0; i < 130; ++i) {  // fire at its lower edge, and smoke behind it
-        const double a = (95 + i * 0.7) * pi / 180, x = 108 * maths::cos(a), y = -2 + 17 * maths::sin(a),
-                     turn = -17 * pi / 180;
-        const int px = int(s.x + x * maths::cos(turn) - y * maths::sin(turn)),
-                  py = int(s.y - 18 + x * maths::sin(turn) + y * maths::cos(turn)),
-                  high = dice.pick(5) ? 1 : 3 + dice.pick(7);
-        p.rect(px, py - 1, 2, 3, dice.pick(3) ? red4 : red3);
-        p.rect(px, py - 1 - high, 1, high, high > 1 && dice.pick(2) ? gold4 : red4);
-    }
-    for (int i = 0; i < 26; ++i) {
-        const int x = s.x - 100 + 5 * i + dice.pick(9), y = s.y - 4 - 5 * i + dice.pick(11);
-        p.rect(x, y, 5 + dice.pick(10), 1 + i % 2, i % 3 ? night4 : night5);
-    }
-    return p;
-}
 
 // ---- The sealed moleculoid ----
 // A magic seal, flat on the ground, that turns: two rings with marks, and four gold stones.
@@ -143,12 +114,24 @@ Picture seal(const Sprite& s) {
     put(d, stones.finish());
     return d.picture;
 }
-Picture dead_moleculoid(const Sprite& s) {
+Picture dead_moleculoid(const Sprite& s) {  // grey, its eye is shut; what its body held lies about
     Drawing d = s.drawing();
-    for (const Point at : {Point{-17, -4}, {15, -4}, {8, 1}}) d.part(steel1, ellipse(at.x, at.y, 5, 4.6));
-    d.part(steel1, smooth({{-10, -3}, {-9, -13}, {0, -16}, {9, -13}, {10, -3}, {0, 1}}));
-    d.line({-5, -7}, {5, -6}, night2);
-    d.line({-3, -11}, {0, -9}, night4);
+    const auto ball = [&](double x, double y) {
+        d.part(steel2, ellipse(x, y, 4.5, 4.3));
+        d.bar(x - 2.5, y - 2.5, 2, 1, steel3);
+    };
+    d.part(steel1, limb({{-7, -4, 2.8}, {-14, -2.5, 1.5}, {-19, -3, 2}}));  // it reaches out for its friend
+    ball(-22, -4);
+    d.part(steel1, limb({{6, -5, 2.8}, {12, -7, 1.2}}));
+    d.part(steel2, smooth({{-11, -2}, {-10, -9}, {-4, -14}, {4, -14.4}, {10, -9}, {11, -2}, {5, 1}, {-5, 1}}));
+    for (const auto& [x, y] :
+         {std::pair{-7, -8}, {-6, -7}, {-5, -6}, {-4, -6}, {-3, -6}, {-2, -6}, {-1, -6}, {0, -7}, {1, -8}})
+        d.bar(x, y, 1, 1, night1);
+    for (const int lash : {-6, -3, 0}) d.bar(lash, lash == -3 ? -5 : -6, 1, 1, night1);
+    d.line({4, -13}, {6, -9}, night3);
+    d.line({6, -9}, {4, -6}, night3);
+    ball(17, 1);
+    ball(21, -8);
     return d.finish();
 }
 Picture wisp(const Sprite& s) {  // a thread of light that rises and gets thinner
@@ -284,48 +267,43 @@ Picture long_shadow(const Sprite& s) {
     }
     return p;
 }
-Picture lane_of_light(const Sprite& s) {  // the sunlight on the ground, a lane whose edges break into ripples
-    Picture p(s.width, s.height);
-    Dice dice("lane");
-    for (int y = 0; y < s.height; y += 2) {
-        const int half = 26 + y / 2, high = y < 60 ? 1 : 2, near = y + dice.pick(20 + y / 3);
-        const Colour light = near < 12 ? gold5 : near < 34 ? skin4 : near < 80 ? earth5 : near < 130 ? skin3 : earth4;
-        p.rect(s.x - half, y, 2 * half, 2, light);
-        for (const int side : {-1, 1}) {  // ripples at both edges
-            const int out = half + dice.pick(14), wide = 8 + dice.pick(16);
-            p.rect(s.x + side * out - (side < 0 ? 0 : wide), y, wide, 2, light);
-            p.rect(s.x + side * (out + 10 + dice.pick(20)) - wide / 2, y, wide, high, light);
-        }
-        if (dice.pick(3) == 0) {
-            const int from = dice.pick(2 * half - 20);
-            const int wide = 12 + dice.pick(16);
-            p.rect(s.x - half + from, y, wide, 1, lighter(light));
-        }
-    }
-    return p;
-}
-Picture shell_bursts(const Sprite& s) {  // an explosion: white inside, violet outside
+Picture shell_bursts(const Sprite& s) {  // white fire tears the hunger apart: a burst, then violet splinters
     Drawing d = s.drawing();
     const int f = s.frame;
+    Dice dice("splinters");
     if (f < 4) {
-        const double r = f == 0 ? 12 : 19.0 + 3 * f;
-        light(d, ellipse(0, 0, r, r) - ellipse(0, 0, r - 4, r - 4), Ramp::violet);
-        flash(d, {0, 0}, f == 0 ? 10 : 22 - 2.0 * f, Ramp::violet, 14 * f);
-    } else {
-        Drawing own = layer(d);
-        for (int i = 0; i < 8; ++i)
-            own.part(f < 6 ? violet4 : violet3,
-                     crescent({0, 0}, 15.0 + 2 * f, 12 - 1.2 * f, 45 * i + 5, 45 * i + 40 - 2 * f));
-        put(d, own.picture);
-        embers(d, {0, 0}, 26, Ramp::violet, (f - 3) / 5.0, 14);
+        constexpr double radii[] = {10, 19, 24, 25};
+        const double r = radii[f], hot = f < 3 ? 1 : 0.66;
+        const struct {
+            Colour colour;
+            double size;
+        } fire[] = {{violet3, 1.2}, {violet4, 1.06}, {violet5, 0.9 * hot}, {steel5, 0.68 * hot}};
+        for (const auto& [colour, size] : fire)
+            d.part(edgeless(colour), star(0, 0, r * size, r * size * 0.66, 11, 13 * f) +
+                                         star(0, 0, r * size * 1.06, r * size * 0.2, 5, 40 + 9 * f));
+        return d.picture;
     }
+    const double age = (f - 4) / 5.0;
+    for (int i = 0; i < 15; ++i) {
+        const double a = (i + dice.between(0, 0.7)) * 2 * pi / 15, far = dice.between(14, 20) + 9 * age,
+                     size = dice.between(4, 7) * (1 - 0.7 * age);
+        const Shape splinter =
+            polygon({{-size, 0}, {-size * 0.2, -size * 0.45}, {size * 1.5, 0}, {-size * 0.2, size * 0.45}});
+        const Shape here = splinter.turned(a * 180 / pi).moved(far * maths::cos(a), far * maths::sin(a));
+        d.part(edgeless(i % 3 ? violet4 : violet3), here);
+        if (age < 0.5)
+            d.part(edgeless(i % 3 ? steel5 : violet5),
+                   here.scaled(0.5, 0.5, {far * maths::cos(a), far * maths::sin(a)}));
+    }
+    embers(d, {0, 0}, 28, Ramp::violet, age, 16);
     return d.picture;
 }
-Picture thin_ring(const Sprite& s) {  // white, because the game gives it a colour
-    Drawing d = s.drawing();
-    const double r = s.width / 2.0 - 2;
-    d.part(flat(steel5), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.6, r - 1.6));
-    return d.picture;
+// White, because the game gives it a colour. The game enlarges it, too: soft sides hide the steps of its round line.
+Picture thin_ring(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const double off = std::hypot(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - (s.width / 2.0 - 3);
+        return thin(steel5, off > 0 ? 1.1 - 0.8 * off : 1.15 + 0.35 * off);
+    });
 }
 
 // ---- The prisoner's cell ----
@@ -392,37 +370,59 @@ Picture controlled(const Sprite& s) {  // Dereze with a mask, his hands at his t
 }
 
 // ---- The sanctuary ----
-// Saros shrinks to a black ball with a violet rim; an eye opens in it, and one hand hangs out.
+// A hole opens behind Saros and takes his horns, his spear and his robe. Then it opens its eyes. What is left of him is
+// an old man in the dark, who stretches out a hand.
 Picture implode(const Sprite& s) {
-    const double t = s.frame / 9.0, y = -26;
-    Drawing d = s.drawing();
-    if (s.frame < 6) {
+    constexpr double radii[] = {0, 9, 16, 22, 26, 29, 27, 29, 28, 29};
+    const double r = radii[s.frame], middle = s.y - 33.0;
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double dx = x + 0.5 - s.x, dy = y + 0.5 - middle, a = maths::atan2(dy, dx), far = std::hypot(dx, dy);
+            const double edge = r * (1 - 0.09 * std::fabs(maths::sin(3.5 * a - s.frame)) -
+                                     0.05 * std::fabs(maths::sin(8 * a + 2 * s.frame)));
+            if (r == 0 || far > edge + 2) continue;
+            const bool drawn_in = maths::sin(5 * a + 0.5 * far - s.frame) > 0.75;  // arms of a whirl
+            p.dot(x, y,
+                  far > edge         ? glass(violet3)
+                  : far > edge - 1.5 ? violet5
+                  : far > edge - 3   ? violet4
+                  : far > edge - 5   ? violet2
+                  : drawn_in         ? violet1
+                                     : night1);
+        }
+    if (s.frame < 4) {
         const Picture body = sprite_art("spr_chaos_saros_idle", s.width, s.height, s.x, s.y, 0, 4);
-        const double size = 1 - 0.15 * s.frame;
-        for (int j = 0; j < s.height; ++j)
-            for (int i = 0; i < s.width; ++i) {
-                const double dx = (i + 0.5 - s.x) / (size * size), dy = (j + 0.5 - s.y - y) / size;
-                if (const Colour c = body.at(int(s.x + dx), int(s.y + y + dy))) d.picture.dot(i, j, c);
-            }
+        const double size = 1 - 0.19 * s.frame;
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x)
+                if (const Colour c =
+                        body.at(int(s.x + (x + 0.5 - s.x) / size), int(middle + (y + 0.5 - middle) / size)))
+                    p.dot(x, y, c);
+        return p;
     }
-    const double r = s.frame < 2 ? 0 : s.frame < 7 ? 3.0 * (s.frame - 1) : 24 - 12 * t;
-    if (r > 0.5) {
-        Drawing ball = layer(d);
-        ball.part(flat(night1), ellipse(0, y, r * 0.8, r * 0.8));
-        outline(ball.picture, violet5);
-        outline(ball.picture, violet4);
-        outline(ball.picture, glass(violet3));
-        put(d, ball.picture);
+    constexpr Joint eyes[] = {{0, -19, 3}, {-18, -7, 2}, {17, -9, 2},  {-18, 9, 2},
+                              {20, 5, 1},  {-8, 19, 1},  {12, -17, 1}, {-12, -17, 1}};
+    for (int i = 0; i < std::min(2 * (s.frame - 4), 8); ++i) {
+        const int x = int(s.x + eyes[i].x), y = int(middle + eyes[i].y), half = int(eyes[i].radius);
+        for (int row = -half; row <= half; ++row) {
+            const int wide = 2 * half - std::abs(row) * (half > 1 ? 1 : 2) + 1 - half / 2;
+            p.rect(x - wide, y + row, 2 * wide + 1, 1, row == -half ? violet4 : violet5);
+        }
+        p.rect(x, y - half / 2, 1, 1 + 2 * (half / 2), night1);
     }
-    if (s.frame > 7) embers(d, {0, y}, 24, Ramp::violet, (s.frame - 7) / 3.0, 12);
-    if (s.frame > 6) {
-        d.part(flat(violet5), smooth({{-6, y - 2}, {0, y - 6}, {6, y - 2}, {0, y + 1}}));
-        d.bar(-1, y - 5, 2, 5, night1);
-        d.part(night3, limb({{3, y + 5, 2}, {7, y + 10, 2}}));
-        d.part(skin4, limb({{8, y + 12, 1.8}, {9, y + 14, 1.6}}));
-        for (const int finger : {6, 8, 10}) d.bar(finger, y + 15, 1, 3, skin4);
-    }
-    return d.picture;
+    const int feet = int(middle) + 15, dark = feet - 2 * (s.frame - 4);  // he sinks into the dark up to his chest
+    const Picture man =
+        figure(person("saros"), {.facing = Facing::down, .eyes_closed = s.frame > 7}, s.width, s.height, s.x, feet);
+    p.paste(cut(man, 0, 0, s.width, dark), 0, 0);
+    Drawing arm = s.drawing();
+    const double shoulder = feet - s.y - 12.0, out = std::min(s.frame - 4, 4) / 4.0;
+    const Point hand{6 + 4 * out, shoulder + 6 + 15 * out};
+    arm.part(night4, limb({{4, shoulder, 2}, {7, (shoulder + hand.y) / 2, 2}, {hand.x, hand.y, 1.8}}));
+    arm.part(skin5, ellipse(hand.x + 0.5, hand.y + 3, 2, 2));
+    for (const int finger : {-2, 0, 2}) arm.bar(hand.x + finger, hand.y + 4, 1, 3, skin5);
+    p.paste(arm.finish(), 0, 0);
+    return p;
 }
 Picture spear_wave(const Sprite& s) {  // Saros rises and hits the ground with his spear: a wave runs out to all sides
     Drawing d = s.drawing();
@@ -595,37 +595,35 @@ Picture scar(const Sprite& s) {  // cracks in the ground, where the General stoo
     return d.picture;
 }
 
-const Family story("story scenes", {
-                                       {"spr_violet_scar", scar},
-                                       {"prop_market_inverted", hanging_market},
-                                       {"spr_lantern_wakes", lantern_wakes},
-                                       {"spr_vss_outside", belly},
-                                       {"spr_vss_outside_moon", moon_below},
-                                       {"astro_scene", falling_station},
-                                       {"spr_bm_moleculoid_orbs", seal},
-                                       {"spr_bm_moleculoid_dead", dead_moleculoid},
-                                       {"wisp", wisp},
-                                       {"spr_mett", mett},
-                                       {"spr_*_plasma", plasma},
-                                       {"spr_*_shield_up", shield_up},
-                                       {"spr_dizi_fade_*", fading},
-                                       {"spr_sunset_shadow", long_shadow},
-                                       {"spr_sunset_lane", lane_of_light},
-                                       {"spr_particle_sunset_explosion", shell_bursts},
-                                       {"spr_radial", thin_ring},
-                                       {"spr_prison_dereze*", captive},
-                                       {"spr_anticore_soul", child_of_light},
-                                       {"spr_zorar_soul_sense", senses},
-                                       {"spr_dereze_mind_control", controlled},
-                                       {"chaos_saros_implode", implode},
-                                       {"spr_chaos_saros_attack*", spear_wave},
-                                       {"spr_sanctuary_viruzo", viruzo_turns},
-                                       {"spr_cs_motherson", mother_and_son},
-                                       {"spr_npc_mom_son", mother_and_son},
-                                       {"spr_sidequest_189", coachs_bag},
-                                       {"spr_necromia_soul_side", pale_woman},
-                                       {"spr_necromia_defeated_soul", pale_woman},
-                                       {"saros_chaos", chaos_face},
-                                       {"dereze_phase*", phase_face},
-                                   });
+const Family story({
+    {"spr_violet_scar", scar},
+    {"prop_market_inverted", hanging_market},
+    {"spr_lantern_wakes", lantern_wakes},
+    {"spr_vss_outside", belly},
+    {"spr_vss_outside_moon", moon_below},
+    {"spr_bm_moleculoid_orbs", seal},
+    {"spr_bm_moleculoid_dead", dead_moleculoid},
+    {"wisp", wisp},
+    {"spr_mett", mett},
+    {"spr_*_plasma", plasma},
+    {"spr_*_shield_up", shield_up},
+    {"spr_dizi_fade_*", fading},
+    {"spr_sunset_shadow", long_shadow},
+    {"spr_particle_sunset_explosion", shell_bursts},
+    {"spr_radial", thin_ring},
+    {"spr_prison_dereze*", captive},
+    {"spr_anticore_soul", child_of_light},
+    {"spr_zorar_soul_sense", senses},
+    {"spr_dereze_mind_control", controlled},
+    {"chaos_saros_implode", implode},
+    {"spr_chaos_saros_attack*", spear_wave},
+    {"spr_sanctuary_viruzo", viruzo_turns},
+    {"spr_cs_motherson", mother_and_son},
+    {"spr_npc_mom_son", mother_and_son},
+    {"spr_sidequest_189", coachs_bag},
+    {"spr_necromia_soul_side", pale_woman},
+    {"spr_necromia_defeated_soul", pale_woman},
+    {"saros_chaos", chaos_face},
+    {"dereze_phase*", phase_face},
+});
 }

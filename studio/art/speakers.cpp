@@ -45,5 +45,5 @@ std::vector<Family::Row> rows() {
     for (const Speaker& one : speakers) all.push_back({one.portrait, speaker});
     return all;
 }
-const Family family("portraits", rows());
+const Family family(rows());
 }

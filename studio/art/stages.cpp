@@ -54,6 +54,47 @@ std::function<Picture(const Sprite&)> seen_through(Picture (*draw)(const Sprite&
 std::function<Picture(const Sprite&)> rubbed(Picture (*draw)(const Sprite&)) { return seen_through(draw, glass); }
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&)) { return seen_through(draw, veil); }
 
+namespace {
+constexpr int thickest = 3;  // px: the outline of a round drawing
+
+// The colour of a round drawing next to the pixel (x, y) of its outline; at a joint that is the outline's own.
+Colour rim(const Picture& round, int x, int y) {
+    const double rx = round.width / 2.0, ry = round.height / 2.0;
+    Colour c = round.at(x, y);
+    for (int in = 1; in <= thickest && c == round.at(x, y); ++in) {
+        const double nearer = 1 - in / ry;
+        c = round.at(int(rx + (x + 0.5 - rx) * nearer), int(ry + (y + 0.5 - ry) * nearer));
+    }
+    return c;
+}
+}
+
+std::function<Picture(const Sprite&)> raised(std::function<Picture(const Sprite&)> draw, Colour stone) {
+    return [draw = std::move(draw), stone](const Sprite& s) {
+        constexpr int side = 4, shadow = 4;  // px; a shadow falls half as far down as to the right
+        Sprite top = s;
+        top.width -= shadow;
+        top.height -= side + shadow / 2;
+        const Picture round = draw(top);
+        Picture p(s.width, s.height), platform = p;
+        platform.paste(round, 0, 0);
+        for (int x = 0; x < round.width; ++x) {
+            int y = round.height - 1;
+            while (y >= 0 && round.at(x, y) == clear) --y;
+            if (y < 0) continue;
+            const Colour c = stone ? stone : rim(round, x, y);
+            for (int up = 0; up < (stone ? 1 : thickest) && round.at(x, y - up) == round.at(x, y); ++up)
+                platform.dot(x, y - up, lighter(c));
+            platform.rect(x, y + 1, 1, side - 1, dim(lighter(c, -1), 0.75));
+            platform.dot(x, y + side, dim(c, 0.35));
+            for (int i = 1; i <= shadow; ++i) p.rect(x + i, y + 1 + i / 2, 1, side, veil(night1));
+        }
+        p.paste(platform, 0, 0);
+        return p;
+    };
+}
+Family::Row raised(const Family::Row& drawing) { return {drawing.pattern, raised(drawing.draw)}; }
+
 void glint(Picture& p, int x, int y, int reach, Colour c) {
     p.rect(x - reach, y, 2 * reach + 1, 1, c);
     p.rect(x, y - reach, 1, 2 * reach + 1, c);

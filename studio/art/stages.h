@@ -62,6 +62,14 @@ Picture disc(const Sprite& s, Do colour) {
 std::function<Picture(const Sprite&)> rubbed(Picture (*draw)(const Sprite&));
 std::function<Picture(const Sprite&)> faded(Picture (*draw)(const Sprite&));
 
+// The same drawing on a low platform, onto which one steps: its edge is lit, and below it one sees 4 px of its side, and
+// its shadow. All of that fits into the sprite. The side is made of what the drawing's rim is made of, or of `stone` if
+// the drawing is see-through.
+// So is each round floor that somebody has built. What is painted on the ground, cut into it or worn is level, and so is
+// what a carpet or rails run over.
+std::function<Picture(const Sprite&)> raised(std::function<Picture(const Sprite&)> draw, Colour stone = clear);
+Family::Row raised(const Family::Row& drawing);
+
 // A curved line over the ground through some points: rails, tracks, roots, paths.
 class Way {
   public:

@@ -137,7 +137,7 @@ void thrust(Drawing& d, Point from, Point to, Ramp ramp, int age) {
 }
 
 Ramp heart_of(Ramp ramp) { return ramp == Ramp::red || ramp == Ramp::earth || ramp == Ramp::steel ? Ramp::gold : ramp; }
-void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
+void blast(Drawing& d, Point at, double r, Ramp ramp, double age, int sparks) {
     const Ramp heart = heart_of(ramp);
     if (age < 1) return flash(d, at, r, heart);
     std::vector<Joint> puffs;
@@ -170,7 +170,7 @@ void blast(Drawing& d, Point at, double r, Ramp ramp, double age) {
             if (c) c = t > 0.6 ? veil(c) : glass(c);
     }
     put(d, own.picture);
-    embers(d, at, r * 1.15, heart, (age - 1) / 5);
+    embers(d, at, r * 1.15, heart, (age - 1) / 5, sparks);
 }
 
 void flash(Drawing& d, Point at, double r, Ramp ramp, double turn) {
@@ -185,7 +185,7 @@ void flash(Drawing& d, Point at, double r, Ramp ramp, double turn) {
     };
     Drawing own = layer(d);
     own.part(flat(of(ramp, 5)), burst(1));
-    own.part(inside(flat(steel5)), burst(r > 8 ? 0.8 : 0.9));
+    own.part(inside(flat(steel5)), burst(r > 8 ? 0.66 : 0.9));
     outline(own.picture, of(ramp, 4));
     if (r > 8) outline(own.picture, glass(of(ramp, 3)));
     put(d, own.picture);
@@ -257,25 +257,27 @@ Shape path(const std::vector<Joint>& joints) {
 void bolt(Drawing& d, Point from, Point to, double thick, Ramp ramp, int zigzag, double spread) {
     Dice dice("bolt" + std::to_string(zigzag));
     const double dx = to.x - from.x, dy = to.y - from.y, far = std::sqrt(dx * dx + dy * dy);
+    const auto at = [&](double done, double aside) {
+        return Point{from.x + dx * done / far - aside * dy / far, from.y + dy * done / far + aside * dx / far};
+    };
     std::vector<Joint> trunk{{from.x, from.y, thick / 2}};
     Shape all;
     double done = 0, aside = 0;
-    for (int i = 0;; ++i) {
-        done += dice.between(7, 22) * std::min(1.0, 0.3 + far / 90);
+    for (int i = 0;; ++i) {  // long strokes to one side, short ones back: so it has sharp corners
+        const double side = i % 2 ? 1 : -1;
+        done += (i % 2 ? dice.between(3, 8) : dice.between(8, 25)) * std::min(1.0, 0.3 + far / 90);
         if (done > far - 5) break;
-        const double step = dice.between(0.3, 1) * spread, bent = aside + (dice.pick(2) ? step : -step);
-        aside = std::clamp(bent, -spread, spread) * std::min(1.0, (far - done) / 20);
-        const Point at{from.x + dx * done / far - aside * dy / far, from.y + dy * done / far + aside * dx / far};
-        trunk.push_back({at.x, at.y, thick / 2 * (done < far * 0.4 ? 1 : 0.8)});
-        if (i % 2 || thick < 2) continue;
-        const double side = dice.pick(2) ? 1 : -1, length = dice.between(7, 13);
-        const Point out{(dx * 0.6 - side * dy * 0.8) / far, (dy * 0.6 + side * dx * 0.8) / far};
-        const Point knee{at.x + out.x * length * 0.55, at.y + out.y * length * 0.55};
-        all = all + path({{at.x, at.y, 0.8},
-                          {knee.x, knee.y, 0.7},
-                          {knee.x + dx / far * length * 0.6, knee.y + dy / far * length * 0.6, 0.5}});
+        aside = std::clamp(aside + side * dice.between(0.35, 1) * spread * (i % 2 ? 1 : 0.9), -spread, spread) *
+                std::min(1.0, (far - done) / 20);
+        const Point knee = at(done, aside);
+        trunk.push_back({knee.x, knee.y, thick / 2 * (1 - 0.35 * done / far)});
+        if (i % 3 || thick < 2) continue;
+        const double length = dice.between(9, 20);  // a branch, which leaves the trunk where it turns
+        const Point bend = at(done + length * 0.55, aside + side * length * 0.35),
+                    end = at(done + length, aside + side * length * 0.8);
+        all = all + path({{knee.x, knee.y, 0.9}, {bend.x, bend.y, 0.7}, {end.x, end.y, 0.3}});
     }
-    trunk.push_back({to.x, to.y, thick / 2 * 0.7});
+    trunk.push_back({to.x, to.y, thick / 2 * 0.6});
     if (thick < 1) {  // only the faint line that shows before the lightning strikes
         for (std::size_t i = 0; i + 1 < trunk.size(); ++i)
             d.line({trunk[i].x, trunk[i].y}, {trunk[i + 1].x, trunk[i + 1].y}, of(ramp, i % 2 ? 5 : 4));
@@ -303,6 +305,37 @@ void beam(Drawing& d, Point muzzle, double end, double high, Ramp ramp, int age)
                                        : of(ramp, 3));
         }
     flash(d, muzzle, half * 1.5, ramp, 30 * age);
+}
+
+int burns(double behind, double side, double r, double far, double phase) {
+    const double t = std::max(0.0, behind / far), licks = 2 * pi * phase;
+    if (t >= 1) return -1;
+    const double aside = side - 0.13 * far * t * maths::sin(behind * 0.16 + licks),
+                 licked = 0.16 * std::min(1.0, 5 * t) * maths::sin(behind * 0.5 + licks + (aside > 0)),
+                 out = behind > 0 ? std::fabs(aside) / std::max(0.5, r * std::sqrt(1 - t) * (1 + licked))
+                                  : std::hypot(side, behind) / r;
+    const double cools = 0.45 * out + 0.85 * t;
+    return out >= 1 ? -1 : cools < 0.4 ? 0 : cools < 0.62 ? 1 : cools < 0.9 ? 2 : 3;
+}
+
+Comb honeycomb(double x, double y, double wide) {
+    const double high = wide * 0.87;  // from row to row
+    const int above = int(std::floor(y / high));
+    double nearest = 1e9, next = 1e9;
+    int cell = 0;
+    for (int row = above; row < above + 2; ++row) {
+        const double shift = row % 2 ? 0.5 : 0;
+        const int left = int(std::floor(x / wide - shift));
+        for (int i = left; i < left + 2; ++i) {
+            const double far = std::hypot(x - (i + shift) * wide, y - row * high);
+            next = std::min(next, std::max(far, nearest));
+            if (far < nearest) {
+                nearest = far;
+                cell = row * 37 + i;
+            }
+        }
+    }
+    return {cell, (next - nearest) / 2};
 }
 
 void fist(Drawing& d, Point at, double r, Colour c, double turn) {
@@ -354,5 +387,38 @@ void panel_fire(Drawing& d, Point panel, Ramp ramp, double high, int frame) {
                                       : share < 0.64 ? 2
                                                      : 3]);
         }
+    put(d, own.finish());
+}
+
+void spout(Drawing& d, Point foot, double high, double wide, int frame, double cover) {
+    pool(d, foot, glass(blue5), wide * 2.2, wide * 0.7);
+    Drawing own = layer(d);
+    Picture& p = own.picture;
+    const Point at = d.place(foot);
+    for (int up = 0; up < high; ++up) {
+        const double t = up / high, flares = 0.7 * maths::pow(1 - t, 5) + 0.5 * maths::pow(t, 8),
+                     half = wide / 2 * (0.85 + flares) + 0.8 * maths::sin(up * 0.4 + frame * 2.1),
+                     sways = 1.3 * maths::sin(up * 0.06 - frame * 0.9);
+        for (int x = int(at.x - half - 2); x <= at.x + half + 2; ++x) {
+            const double aside = x + 0.5 - at.x - sways, out = std::fabs(aside) / half;
+            if (out > 1) continue;
+            const double strands = 0.2 * maths::sin(aside * 1.1 + 1.6 * maths::sin(up * 0.07 + frame * 1.3)) +
+                                   0.12 * maths::sin(up * 0.21 + frame * 2.4 + aside * 0.6),
+                         in = std::fabs(aside + half * 0.2) / half + strands;
+            const Colour c = in < 0.16 ? steel5 : in < 0.42 ? blue5 : in < 0.78 ? blue4 : blue3;
+            p.dot(x, int(at.y) - up, c == steel5 || out > 0.9 || t > 0.85 ? c : thin(c, cover));
+        }
+    }
+    Dice dice("spout");
+    for (int i = 0; i < 9; ++i) {  // foam on its top, thrown aside
+        const double place = dice.between(-1, 1), falls = std::fmod(dice.between(0, 1) + 0.27 * frame, 1),
+                     x = at.x + wide * place * (0.45 + 0.5 * falls),
+                     y = at.y - high + 9 * falls * falls - 5 * (1 - std::fabs(place)),
+                     size = wide * 0.21 * (1.25 - falls);
+        own.part(flat(i % 3 ? blue5 : steel5), ellipse(x - at.x + foot.x, y - at.y + foot.y, size, size * 0.85));
+    }
+    for (int i = -2; i < 3; ++i)
+        own.part(flat((i + frame) % 2 ? steel5 : blue5),
+                 ellipse(foot.x + i * wide * 0.36, foot.y + 0.5, wide * 0.24, 2.3));
     put(d, own.finish());
 }

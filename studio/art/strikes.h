@@ -22,7 +22,7 @@ void streak(Drawing&, Point from, Point to, double thick, Ramp, int age);
 void thrust(Drawing&, Point from, Point to, Ramp, int age);  // age 0: two glints, 1: it strikes, 2: thin lines
 Ramp heart_of(Ramp);  // the colour in the middle of a blast, and of its light: red, earth and steel glow golden there
 // Age 0: a flash, 1: a ball of fire, 2: the ball darkens, 3 to 6: smoke that thins out.
-void blast(Drawing&, Point, double radius, Ramp, double age);
+void blast(Drawing&, Point, double radius, Ramp, double age, int sparks = 9);
 
 void flash(Drawing&, Point, double radius, Ramp = Ramp::gold, double turn = 0);  // a star of light, turned by degrees
 // Paints the shape white with a shining rim. A `core` below 5 paints it in the ramp's tone `core` + 1 instead, with a
@@ -48,6 +48,17 @@ void bolt(Drawing&, Point from, Point to, double thick, Ramp, int zigzag, double
 // A horizontal beam from the muzzle to x = `end`, where it is round.
 void beam(Drawing&, Point muzzle, double end, double high, Ramp, int age);
 
+// How hot the fire behind something that flies is, from 0, its heart, to 3; -1: there is none. `behind`: px behind its
+// middle, `side`: px beside its way. The tail is `far` px long.
+int burns(double behind, double side, double r, double far, double phase);
+
+// The cell of a honeycomb in which a place lies, each `wide` px wide, and how far that place is from the cell's sides.
+struct Comb {
+    int cell;
+    double edge;
+};
+Comb honeycomb(double x, double y, double wide);
+
 void fist(Drawing&, Point, double r, Colour, double turn = 0);  // its knuckles to the right, then turned by degrees
 
 // One side of the battle's floor has 3 x 3 panels of 41 x 22 pixels, their middles 43 apart across and 24 apart down.
@@ -55,3 +66,5 @@ void fist(Drawing&, Point, double r, Colour, double turn = 0);  // its knuckles 
 Point cell(int number);              // that panel's middle, as seen from the middle of panel 5
 void danger(Drawing&, Point panel);  // red stripes and a warning sign on the panel with this middle
 void panel_fire(Drawing&, Point panel, Ramp, double high, int frame);
+// Water that shoots up out of the floor. `cover`: how much it hides of whom it has caught.
+void spout(Drawing&, Point foot, double high, double wide, int frame, double cover = 1);

@@ -217,17 +217,17 @@ Picture lift_cabin(const Sprite& s) {
     return grounded(d, 30, 4);
 }
 
-const Family things("things", {
-                                  {"spr_kyrogate_*", save_station},
-                                  {"spr_Jetpad*", jet_pad},
-                                  {"spr_exwarp_*", dive_ring},
-                                  {"spr_landing_zone*", landing_zone},
-                                  {"prop_posts_*", bulletin_board},
-                                  {"spr_notif2_strip4", exclamation_mark},
-                                  {"spr_notif*", marker},
-                                  {"spr_exclamation", exclamation_bubble},
-                                  {"wisp_loop*", encounter},
-                                  {"spr_anticore*", anticore},
-                                  {"spr_vss_elevator", lift_cabin},
-                              });
+const Family things({
+    {"spr_kyrogate_*", save_station},
+    {"spr_Jetpad*", jet_pad},
+    {"spr_exwarp_*", dive_ring},
+    {"spr_landing_zone*", landing_zone},
+    {"prop_posts_*", bulletin_board},
+    {"spr_notif2_strip4", exclamation_mark},
+    {"spr_notif*", marker},
+    {"spr_exclamation", exclamation_bubble},
+    {"wisp_loop*", encounter},
+    {"spr_anticore*", anticore},
+    {"spr_vss_elevator", lift_cabin},
+});
 }

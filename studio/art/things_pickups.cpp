@@ -155,9 +155,10 @@ void chip(Drawing& d, const Sprite& s) {  // the EZ chips: a stun, a burn, a ful
     else
         d.rows(-3, -10, "t t t\nt t t\nt t t\nttttt", {{'t', teal5}});
 }
-void panel(Drawing& d, const Sprite&) {
+void panel(Drawing& d, const Sprite&) {  // Dizo has drawn a moon on it, with a face; it sulks
     d.part(blue4, polygon({{-4, -13}, {8, -13}, {4, -3}, {-8, -3}}));
-    for (int i = 0; i < 3; ++i) d.bar(-3 - i, -11 + 3 * i, 7 - i % 2 * 2, 1, blue5);
+    d.rows(-3, -12, "  mmm\n mmmmm\nmkkmkkm\nmmmmmmm\nmmkkkmm\n kmmmk\n  ggg",
+           {{'m', gold5}, {'g', gold4}, {'k', night3}});
 }
 void flower(Drawing& d, const Sprite& s) {
     const bool phlox = s.says("phlox"), coral = s.says("coral");
@@ -366,7 +367,7 @@ std::vector<Family::Row> rows() {
     all.push_back({"spr_items_mysterybox_*", draw_opening});
     return all;
 }
-const Family pickups("pickups", rows());
+const Family pickups(rows());
 }
 
 Picture as_it_lies(std::string_view name) {

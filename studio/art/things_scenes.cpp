@@ -12,15 +12,31 @@
 namespace {
 constexpr double tau = 2 * pi;  // a whole turn in radians
 
-// Draws the sprite like the thing `prop`, at the sprite's own size.
-std::function<Picture(const Sprite&)> like(const std::string& prop) {
+// Draws the sprite like another one, at its own size.
+std::function<Picture(const Sprite&)> like(const std::string& another) {
     return [=](const Sprite& s) {
         Sprite other = s;
-        other.name = prop;
+        other.name = another;
         return draw(other).picture;
     };
 }
 Picture empty(const Sprite& s) { return Picture(s.width, s.height); }
+
+// The last slice of cheesecake on its plate: whole, then bitten into.
+Picture cake_on_plate(const Sprite& s) {
+    Drawing d = s.drawing();
+    const bool whole = s.frame == 0;
+    const double tip = whole ? -8 : -1;
+    d.part(steel4, ellipse(0, -2, 10, 3));
+    d.part(flat(steel5), ellipse(0, -2.6, 7.6, 1.6));
+    d.part(gold3, polygon({{tip, -6}, {7, -8}, {7, -3}, {tip, -2}}));
+    d.part(gold5, whole ? polygon({{-8, -6}, {-2, -11}, {7, -10}, {7, -8}})
+                        : polygon({{-1, -6}, {1, -10}, {7, -10}, {7, -8}}));
+    d.part(red3, ellipse(4, -11.5, 2.2, 2.1));
+    if (!whole)
+        for (const int x : {-6, -4, -3}) d.bar(x, x % 2 ? -3 : -2, 1, 1, gold4);
+    return d.finish();
+}
 
 // ---- Doors of glass and light ----
 
@@ -103,24 +119,31 @@ Picture laser_main(const Sprite& s) {
     d.part(flat(red4), ellipse(way.x * 10.4, -11 + way.y * 16, 1.8, 1.8));
     return d.finish();
 }
-// A row of laser beams that bars the way. It burns until frame 23 and then cools; the one
-// with a golden bar burns always.
+// A curtain of laser beams that rises from a rail. It burns until frame 23; the one with a golden rail burns always. The
+// game lays several side by side.
 Picture beam_wall(const Sprite& s) {
-    Drawing d = s.drawing();
-    const int f = s.frame;
-    const bool steady = s.says("top"), burns = steady || f < 24;
-    steady ? front(d, -8, -7, 16, 8, steel2) : front(d, -7, -4, 14, 5, steel2);
-    d.bar(-5, -3, 10, 2, burns ? red4 : red1);
-    if (steady) d.bar(-6, -6, 12, 2, gold3);
-    d.finish();
-    if (burns) {
-        const int high = steady ? s.y - 4 : std::min(s.y - 4, 8 + f * 8);
-        for (int x : {-4, 0, 4}) {
-            d.bar(x - 1, -high, 2, high - 4, f % 2 ? red4 : red5);
-            d.bar(x, -high, 1, high - 4, steel5);
+    Picture p(s.width, s.height);
+    const bool steady = s.says("top"), burns = steady || s.frame < 24;
+    const int top = s.y - (steady ? 7 : 5);
+    p.rect(0, top - 1, s.width, s.y - top + 2, night1);
+    p.rect(0, top, s.width, s.y - top, steel2);
+    p.rect(0, top, s.width, 1, steel4);
+    if (steady) p.rect(0, s.y - 3, s.width, 2, gold3);
+    const int high = !burns ? 0 : steady ? top - 1 : std::min(top - 1, 8 * s.frame + 8);
+    for (int up = 0; up < high; ++up) {
+        const int y = top - 1 - up;
+        const double light = 1 - up / 48.0;
+        p.rect(0, y, s.width, 1, thin(red4, 0.25 * light));
+        for (const int x : {s.width / 4, s.width * 3 / 4}) {
+            p.rect(x - 2, y, 4, 1, thin(red4, 0.7 * light));
+            p.rect(x - 1, y, 2, 1, thin((up + 50 - s.frame) % 10 < 3 ? steel5 : red5, light));
         }
     }
-    return d.picture;
+    for (const int x : {s.width / 4, s.width * 3 / 4}) {
+        p.rect(x - 3, top, 6, 3, night1);
+        p.rect(x - 2, top, 4, 2, burns ? red5 : red1);
+    }
+    return p;
 }
 Picture guide_line(const Sprite& s) {
     // The game stretches this picture upwards, so each pixel row becomes a long piece. A light runs through the pieces.
@@ -528,6 +551,17 @@ Picture float_ring(const Sprite& s) {
     d.picture.paste(to_the_waist, s.x - 13, s.y - 34);
     return d.picture;
 }
+Picture ring_wake(const Sprite& s) {  // the water that the swim ring parts
+    Picture p(s.width, s.height);
+    for (int x = 0; x < s.width; ++x)
+        for (const int side : {-1, 1}) {
+            const double far = double(x) / s.width;
+            const int y = s.y + side * int(6 * std::sqrt(far) + 2), along = (x - s.frame * 4 + 64 + side * 5) % 16;
+            if (along < 14 - 9 * far) p.dot(x, y, far < 0.5 ? steel5 : teal5);
+            if (along > 1 && along < 15 - 10 * far) p.dot(x, y - side, teal4);
+        }
+    return p;
+}
 Picture arrow_mark(const Sprite& s) {
     Drawing d = s.drawing();
     const double turn[] = {0, 90, 180, 270};
@@ -565,9 +599,15 @@ Picture circuits(const Sprite& s) {
     }
     return p;
 }
+// Red light from all sides of the view. In its middle one sees the colours of things.
 Picture alarm(const Sprite& s) {
-    Picture p(s.width, s.height, veil(red3));
-    for (int y = 0; y < s.height; y += 4) p.rect(0, y, s.width, 1, veil(red2));
+    Picture p(s.width, s.height);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const double aside = std::fabs(2 * (x + 0.5) / s.width - 1), up = std::fabs(2 * (y + 0.5) / s.height - 1),
+                         out = std::hypot(aside, 0.8 * up);
+            p.dot(x, y, thin(red3, 0.08 + 0.4 * out * out * out));
+        }
     return p;
 }
 // Six friends round the fire, each with a marshmallow on a stick. Zivu's is still white and burns in the end.
@@ -701,101 +741,88 @@ Picture water_heart(const Sprite& s) {
     return d.finish();
 }
 
-const Family scenes("things of scenes", {
-                                            {"spr_fb", great_core},
-                                            {"spr_fb_anim", great_core},
-                                            {"spr_beach_bar_*", wipe},
-                                            {"spr_water_heart", water_heart},
+const Family scenes({
+    {"spr_fb", great_core},
+    {"spr_fb_anim", great_core},
+    {"spr_beach_bar_*", wipe},
+    {"spr_water_heart", water_heart},
 
-                                            {"spr_glass_wall*", glass_wall},
-                                            {"spr_glass_barrier", glass_wall},
-                                            {"spr_item_forcefield_1", forcefield},
-                                            {"spr_laser_door", laser_door},
-                                            {"spr_laser_reflector*", laser_reflector},
-                                            {"spr_laser_main", laser_main},
-                                            {"spr_laser_block_*", beam_wall},
-                                            {"spr_laser_guideline", guide_line},
-                                            {"spr_veltrixhq_*_switch", lever},
-                                            {"spr_crane_interact*", lever},
-                                            {"spr_anchor_*", cable},
-                                            {"prop_over_crane_cable", cable},
-                                            {"spr_antimatter_container", container},
-                                            {"prop_music_player", jukebox},
-                                            {"spr_solar_flare_machine", solar_machine},
-                                            {"spr_vss_screen*", station_screen},
-                                            {"spr_facemonitor_*", face_monitor},
-                                            {"spr_nexus_hourglass", hourglass},
-                                            {"spr_nexus_indicator", hourglass},
-                                            {"spr_ruins_gate2", gate_of_gems},
-                                            {"spr_tavi_ruins_*_gem_*", gem},
-                                            {"spr_obstacle_*", obstacle},
-                                            {"spr_sanctuary_3_1", core_ring},
-                                            {"spr_forsaken_trail_2_object_*", trail_object},
-                                            {"spr_kepler_clue_1", nibbled_rail},
-                                            {"spr_kepler_clue_2", dancing_footprints},
-                                            {"spr_kepler_clue_3", fallen_scarecrow},
-                                            {"spr_kepler_clue_4", heap_of_mint},
-                                            {"spr_plushie_blublu", plushie_blublu},
-                                            {"spr_plushie_minipeach", plushie_minipeach},
-                                            {"spr_plushie_miniteddy", plushie_miniteddy},
-                                            {"spr_plushie_star", plushie_star},
-                                            {"spr_plushie_yelomelo", plushie_yelomelo},
-                                            {"spr_beach_ball", ball},
-                                            {"spr_volleyball", ball},
-                                            {"spr_volleyball_net", net},
-                                            {"spr_sand_castle_1", castle},
-                                            {"spr_floatie", float_ring},
-                                            {"spr_map_arrow", arrow_mark},
-                                            {"spr_lighting*", light_pool},
-                                            {"spr_circuit_lines", circuits},
-                                            {"spr_invasion_filter", alarm},
-                                            {"spr_marshmallow_*", marshmallows},
-                                            {"spr_magnesia_4", shot_at_necromia},
-                                            {"spr_necromia_laser", necromia_answers},
-                                            {"spr_items_astrotech_strip4",
-                                             [](const Sprite& s) {
-                                                 Sprite o = s;
-                                                 o.name = "spr_201_astrotech_5";
-                                                 return draw(o).picture;
-                                             }},
-                                            {"spr_items_cheesecake_bar",
-                                             [](const Sprite& s) {
-                                                 Sprite o = s;
-                                                 o.name = "spr_918_cheesecake_bar";
-                                                 return draw(o).picture;
-                                             }},
-                                            {"spr_items_hertz_cube1",
-                                             [](const Sprite& s) {
-                                                 Sprite o = s;
-                                                 o.name = "spr_209_hertz_cube_1";
-                                                 return draw(o).picture;
-                                             }},
-                                            {"spr_base_bookshelf", like("prop_bookcase")},
-                                            {"spr_base_prop", like("prop_plant_red")},
-                                            {"spr_cargo_safe", safe},
-                                            {"spr_crate_1", like("prop_crate_stack")},
-                                            {"spr_crate_2", like("prop_crate")},
-                                            {"spr_c_fence1", like("prop_fence_wire")},
-                                            {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")},
-                                            {"spr_gravestone_*", like("prop_grave_forgotten")},
-                                            {"spr_lcd", like("prop_console_steel")},
-                                            {"spr_lightpost", like("prop_lamp_red")},
-                                            {"spr_mine_door", mine_door},
-                                            {"prop_posts_missions", like("prop_notice_purple")},
-                                            {"spr_interact_Phantom_dustpiles", queue_of_dust},
-                                            {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
-                                            {"spr_interact_Phantom_tombstone", like("prop_grave_old_nameless")},
-                                            {"spr_interact_cargohold_control_panel", two_levers},
-                                            {"spr_interact_rock_dialogue", old_seat},
-                                            {"spr_interact_trash_can", litter_bin},
-                                            {"spr_vss_tree", like("prop_tree_round")},
-                                            {"spr_npc_collision", empty},
-                                            {"spr_npc_diamond_collision", empty},
-                                            {"spr_npc_prison_collision", empty},
-                                            {"spr_npc_interact_boundary", empty},
-                                            {"spr_wall_base", empty},
-                                            {"spr_wall_diagonal_smol", empty},
-                                            {"spr_invasion_wall", empty},
-                                            {"spr_forsaken_trail_*_overlay_*", empty},
-                                        });
+    {"spr_glass_wall*", glass_wall},
+    {"spr_glass_barrier", glass_wall},
+    {"spr_item_forcefield_1", forcefield},
+    {"spr_laser_door", laser_door},
+    {"spr_laser_reflector*", laser_reflector},
+    {"spr_laser_main", laser_main},
+    {"spr_laser_block_*", beam_wall},
+    {"spr_laser_guideline", guide_line},
+    {"spr_veltrixhq_*_switch", lever},
+    {"spr_crane_interact*", lever},
+    {"spr_anchor_*", cable},
+    {"prop_over_crane_cable", cable},
+    {"spr_antimatter_container", container},
+    {"prop_music_player", jukebox},
+    {"spr_solar_flare_machine", solar_machine},
+    {"spr_vss_screen*", station_screen},
+    {"spr_facemonitor_*", face_monitor},
+    {"spr_nexus_hourglass", hourglass},
+    {"spr_nexus_indicator", hourglass},
+    {"spr_ruins_gate2", gate_of_gems},
+    {"spr_tavi_ruins_*_gem_*", gem},
+    {"spr_obstacle_*", obstacle},
+    {"spr_sanctuary_3_1", core_ring},
+    {"spr_forsaken_trail_2_object_*", trail_object},
+    {"spr_kepler_clue_1", nibbled_rail},
+    {"spr_kepler_clue_2", dancing_footprints},
+    {"spr_kepler_clue_3", fallen_scarecrow},
+    {"spr_kepler_clue_4", heap_of_mint},
+    {"spr_plushie_blublu", plushie_blublu},
+    {"spr_plushie_minipeach", plushie_minipeach},
+    {"spr_plushie_miniteddy", plushie_miniteddy},
+    {"spr_plushie_star", plushie_star},
+    {"spr_plushie_yelomelo", plushie_yelomelo},
+    {"spr_beach_ball", ball},
+    {"spr_volleyball", ball},
+    {"spr_volleyball_net", net},
+    {"spr_sand_castle_1", castle},
+    {"spr_floatie", float_ring},
+    {"spr_floatie_wake", ring_wake},
+    {"spr_map_arrow", arrow_mark},
+    {"spr_lighting*", light_pool},
+    {"spr_circuit_lines", circuits},
+    {"spr_invasion_filter", alarm},
+    {"spr_marshmallow_*", marshmallows},
+    {"spr_magnesia_4", shot_at_necromia},
+    {"spr_necromia_laser", necromia_answers},
+    {"spr_cake_on_plate", cake_on_plate},
+    {"spr_items_astrotech_strip4", like("spr_201_astrotech_5")},
+    {"spr_items_cheesecake_bar", like("spr_918_cheesecake_bar")},
+    {"spr_items_hertz_cube1", like("spr_209_hertz_cube_1")},
+    {"spr_base_bookshelf", like("prop_bookcase")},
+    {"spr_base_prop", like("prop_plant_red")},
+    {"spr_cargo_safe", safe},
+    {"spr_crate_1", like("prop_crate_stack")},
+    {"spr_crate_2", like("prop_crate")},
+    {"spr_c_fence1", like("prop_fence_wire")},
+    {"spr_forsaken_trail_2_fence_*", like("prop_deck_rail")},
+    {"spr_gravestone_*", like("prop_grave_forgotten")},
+    {"spr_lcd", like("prop_console_steel")},
+    {"spr_lightpost", like("prop_lamp_red")},
+    {"spr_mine_door", mine_door},
+    {"prop_posts_missions", like("prop_notice_purple")},
+    {"spr_interact_Phantom_dustpiles", queue_of_dust},
+    {"spr_interact_Phantom_monolith", like("prop_standing_stone")},
+    {"spr_interact_Phantom_tombstone", like("prop_grave_old_nameless")},
+    {"spr_interact_cargohold_control_panel", two_levers},
+    {"spr_interact_rock_dialogue", old_seat},
+    {"spr_interact_trash_can", litter_bin},
+    {"spr_vss_tree", like("prop_tree_round")},
+    {"spr_npc_collision", empty},
+    {"spr_npc_diamond_collision", empty},
+    {"spr_npc_prison_collision", empty},
+    {"spr_npc_interact_boundary", empty},
+    {"spr_wall_base", empty},
+    {"spr_wall_diagonal_smol", empty},
+    {"spr_invasion_wall", empty},
+    {"spr_forsaken_trail_*_overlay_*", empty},
+});
 }

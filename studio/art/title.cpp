@@ -159,10 +159,6 @@ void sparkle(Picture& p, int x, int y, Colour c) {
         p.dot(x, y + k, c);
     }
 }
-Picture draw_sky(const Sprite& s) {
-    Picture p(s.width, s.height);
-    sky(p);
-    return p;
 }
 void ringed_planet(Picture& p, double x, double y, double r) {
     Drawing back(p.width, p.height, {x, y});
@@ -194,6 +190,8 @@ void ringed_planet(Picture& p, double x, double y, double r) {
         for (int i = 0; i < p.width; ++i)
             if (mask.picture.at(i, j) && whole.at(i, j)) p.dot(i, j, whole.at(i, j));
 }
+
+namespace {
 void hills(Picture& p) {
     const int w = p.width, h = p.height;
     for (int x = 0; x < w; ++x) {
@@ -234,7 +232,7 @@ void travellers(Picture& p, int x, int y, const Sprite& s) {
     p.paste(draw(zorar).picture, x - zorar.x, y - zorar.y);
     p.paste(sprite_art("spr_viriv_right", 40, 32, 20, 28, 1, 4), x - 52, y - 42 + lift);
 }
-Picture draw_backdrop(const Sprite& s) {
+Picture night(const Sprite& s, double planet) {  // planet: its x
     Picture p(s.width, s.height);
     sky(p);
     Dice dice("near stars");
@@ -245,8 +243,13 @@ Picture draw_backdrop(const Sprite& s) {
         const int which = dice.pick(4);
         sparkle(p, 6 + across, 4 + down, colours[which]);
     }
-    ringed_planet(p, 268, 82, 34);
+    ringed_planet(p, planet, 82, 34);
     hills(p);
+    return p;
+}
+Picture draw_night(const Sprite& s) { return night(s, 290); }  // beside the saved games
+Picture draw_backdrop(const Sprite& s) {
+    Picture p = night(s, 268);
     travellers(p, 52, 131, s);
     return p;
 }
@@ -356,6 +359,42 @@ Picture draw_game_over(const Sprite& s) {
     return p;
 }
 
+// The land of a chapter in its colour: a far range and a near one, with what rises there.
+void chapter_land(Picture& p, int top, int high, int chapter, Ramp ramp) {
+    enum { mountains, moon, woods, spires, crystals };
+    Dice dice("chapter " + std::to_string(chapter));
+    for (int y = 0; y < high; ++y) p.rect(0, top + y, p.width, 1, of(ramp, 1 + (y > 16) + (y > 38)));
+    for (int i = 0; i < 70; ++i) {
+        const int x = dice.pick(p.width), y = dice.pick(high - 26);
+        if (chapter == moon || chapter == crystals) p.dot(x, top + y, of(ramp, i % 4 ? 3 : 5));
+        if (chapter == mountains || chapter == woods) p.rect(x, top + 6 + y, 6 + i % 17, 1, of(ramp, 2 + y / 16));
+    }
+    for (int range = 0; range < 2; ++range) {
+        std::vector<double> up(std::size_t(p.width), 0);
+        const int step = chapter == woods ? 15 : chapter == mountains ? 47 : 29, foot = range ? 5 : 13;
+        for (int at = range * step / 2 - step; at < p.width + step; at += step) {
+            const double middle = at + dice.pick(step / 2), most = (range ? 13 : 24) + dice.pick(10);
+            for (int x = 0; x < p.width; ++x) {
+                const double away = std::fabs(x - middle), round = 1 - away * away / 90;
+                const double here = chapter == mountains  ? most - away * 0.8
+                                    : chapter == woods    ? std::sqrt(std::max(0.0, round)) * most * 0.5
+                                    : chapter == spires   ? most - away * 2.6
+                                    : chapter == crystals ? (away < 4 ? most - away * 3 : 0)
+                                                          : 0;
+                up[std::size_t(x)] = std::max(up[std::size_t(x)], here);
+            }
+        }
+        for (int x = 0, before = 0; x < p.width; ++x) {
+            const double arch = chapter == moon ? 22 * std::sqrt(1 - (x - 190) * (x - 190) / 48000.0) : 0;
+            const int all =
+                int(foot + (range ? arch * 0.4 : arch) + up[std::size_t(x)] + 2.5 * maths::sin(x * 0.045 + range));
+            p.rect(x, top + high - all, 1, all, range ? night1 : night2);
+            const int rim = std::clamp(x ? all - before : 1, 1, 3);  // the light comes from the left
+            p.rect(x, top + high - all, 1, rim, of(ramp, range ? 3 : 4));
+            before = all;
+        }
+    }
+}
 Picture draw_chapter(const Sprite& s) {
     constexpr std::u32string_view english[] = {U"CHAPTER 1", U"CHAPTER 2", U"CHAPTER 3", U"CHAPTER 4", U"CHAPTER 5"};
     constexpr std::u32string_view latin[] = {U"CAPÍTULO 1", U"CAPÍTULO 2", U"CAPÍTULO 3", U"CAPÍTULO 4", U"CAPÍTULO 5"};
@@ -364,7 +403,7 @@ Picture draw_chapter(const Sprite& s) {
     const Ramp ramp = ramps[s.frame % 5];
     Picture p(s.width, s.height);  // a band across the middle: above and below it one sees the room
     p.rect(0, 55, s.width, 70, night1);
-    stripes(p, 0, 58, s.width, 64, ramp);
+    chapter_land(p, 58, 64, s.frame % 5, ramp);
     p.rect(0, 57, s.width, 1, of(ramp, 4));
     p.rect(0, 122, s.width, 1, of(ramp, 3));
     Drawing d(60, 60, {30, 30});
@@ -384,6 +423,8 @@ Picture draw_chapter(const Sprite& s) {
     }
     outline(word);
     p.paste(word, 112, 90 - word.height / 2);
+    const Sprite her = catalogued("spr_zorar_right");
+    p.paste(draw(her).picture, 19 - her.x, 117 - her.y);
     return p;
 }
 Picture draw_quit(const Sprite& s) {
@@ -395,20 +436,20 @@ Picture draw_quit(const Sprite& s) {
     return p;
 }
 
-const Family title_family("title", {
-                                       {"spr_title_sky", draw_sky},
-                                       {"spr_title_backdrop", draw_backdrop},
-                                       {"spr_title_logo", draw_title_logo},
-                                       {"spr_logo_full", draw_full_logo},
-                                       {"spr_poster_1", draw_poster},
-                                       {"spr_splash", draw_splash},
-                                       {"spr_brightfen_games", draw_studio},
-                                       {"TitleScreen_Selector", draw_selector},
-                                       {"spr_stars_*", draw_twinkle},
-                                       {"spr_gameover*", draw_game_over},
-                                       {"spr_chapter", draw_chapter},
-                                       {"spr_chapter_es_bp", draw_chapter},
-                                       {"spr_chapter_jp", draw_chapter},
-                                       {"spr_quit", draw_quit},
-                                   });
+const Family title_family({
+    {"spr_title_sky", draw_night},
+    {"spr_title_backdrop", draw_backdrop},
+    {"spr_title_logo", draw_title_logo},
+    {"spr_logo_full", draw_full_logo},
+    {"spr_poster_1", draw_poster},
+    {"spr_splash", draw_splash},
+    {"spr_brightfen_games", draw_studio},
+    {"TitleScreen_Selector", draw_selector},
+    {"spr_stars_*", draw_twinkle},
+    {"spr_gameover*", draw_game_over},
+    {"spr_chapter", draw_chapter},
+    {"spr_chapter_es_bp", draw_chapter},
+    {"spr_chapter_jp", draw_chapter},
+    {"spr_quit", draw_quit},
+});
 }

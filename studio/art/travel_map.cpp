@@ -6,6 +6,7 @@
 
 #include "panels.h"
 #include "props.h"
+#include "stages.h"
 
 #include "runtime/maths.h"
 
@@ -183,15 +184,22 @@ double lobes(const Spot& p) {
     const double r = std::max(0.1, p.r()), c = p.x / r, s = p.y / r;
     return 0.6 * (4 * c * c * c - 3 * c) + 0.4 * (16 * s * s * s * s * s - 20 * s * s * s + 5 * s);
 }
+// Rock with ridges that run down from its top; the light comes from the upper left. `snow` lies above that slice.
+Colour ridges(const Spot& p, int snow) {
+    const double turn = maths::atan2(p.y, p.x),
+                 rib = maths::sin(7 * turn + 0.22 * p.z) + 0.5 * maths::sin(12 * turn + 2);
+    const double light = maths::sin(turn - 2.4 + pi / 2) + 0.6 * rib;
+    const int tone = light > 0.9 ? 3 : light > 0.1 ? 2 : light > -0.7 ? 1 : 0;
+    constexpr Colour white[] = {steel2, steel3, steel4, steel5}, rock[] = {night2, night4, night5, steel1};
+    return p.z > snow - 2.5 * rib ? white[tone] : rock[tone];
+}
 Colour peak(const Spot& p) {
     const double r = 33 * maths::pow(1 - p.z / 25.0, 1.3) * (0.9 + 0.1 * lobes(p));
-    if (p.r() > r) return clear;
-    return p.z > 20 ? steel4 : p.x + p.y < -2 ? (p.z % 6 == 5 ? night3 : night4) : p.z % 6 == 5 ? night1 : night2;
+    return p.r() > r ? clear : ridges(p, 9);
 }
 Colour mountain(const Spot& p) {
     const double r = 28 * (1 - p.z / 17.0) * (0.88 + 0.12 * lobes(p));
-    if (p.r() > r) return clear;
-    return p.x + p.y < -1 ? (p.z > 12 ? steel3 : p.z % 5 == 4 ? night5 : steel1) : p.z % 5 == 4 ? night3 : night4;
+    return p.r() > r ? clear : ridges(p, 11);
 }
 Colour trail_portal(const Spot& p) {
     const double across = std::fabs(p.y), up = p.z - 12.0, ring = distance(p.x, up * 1.1);
@@ -231,17 +239,27 @@ Colour phantom(const Spot& p) {  // crystals round a dark core
     const double core = 9 - std::fabs(p.z - 12) * 0.8;
     return std::fabs(p.x) + std::fabs(p.y) < core ? (p.x + p.y < 0 ? violet4 : violet2) : clear;
 }
-Colour green_mark(const Spot& p) {  // the mark of a place where the pod can land
-    const double r = p.r();
-    if (p.z < 3 && r < 22) return r > 19 ? green3 : p.z == 2 ? (r > 12 && r < 15 ? green4 : night3) : night2;
-    return p.z > 3 && r < 2.4 && p.z < 20 ? (p.z > 16 ? green5 : steel3) : clear;
+Colour landing_buoy(const Spot& p) {  // a platform in the sea, with lights round its rim
+    constexpr int deck = 5;
+    const double r = p.r(), turn = maths::atan2(p.y, p.x) / tau + 1;
+    if (distance(p.x, p.y + 22) < 1.6 && p.z < 21) return p.z > 17 ? green5 : p.z % 4 == 3 ? red4 : steel5;
+    if (r > 33 || p.z > deck) return clear;
+    if (p.z == 0) return r > 30 ? teal4 : steel1;  // foam
+    if (r > 30) return clear;
+    if (p.z < deck) return p.z == 3 ? green4 : steel2;
+    if (r > 25) return r < 28.6 && int(turn * 32) % 2 ? green5 : steel4;
+    if (r > 17 && r < 19) return green4;
+    const double across = std::fabs(p.x), down = std::fabs(p.y);  // an H
+    return (across > 4 && across < 8 && down < 10) || (across < 5 && down < 2) ? steel5 : night4;
 }
-Colour loot(const Spot& p) {
-    const double r = p.r();
-    if (p.z < 2) return r < 21 && r > 17 ? gold3 : clear;
-    if (std::fabs(p.x) < 9 && std::fabs(p.y) < 7 && p.z < 11)
-        return std::fabs(p.x) > 3 && std::fabs(p.x) < 6 ? gold4 : p.z > 7 ? earth5 : p.x < 0 ? earth4 : earth3;
-    return clear;
+Colour loot(const Spot& p) {  // a crate with iron bands, in a ring of arrows that point at it
+    const double r = p.r(), across = std::fabs(p.x), down = std::fabs(p.y), near = std::min(across, down);
+    if (p.z < 2 && r > 13 && near < (r - 13) * 0.7 && r < 22) return p.z ? gold5 : gold3;
+    if (p.z < 2 && r > 19.5 && r < 22) return p.z ? gold4 : gold2;
+    if (across > 10 || down > 8 || p.z > 11) return clear;
+    const bool rim = across > 8.6 || down > 6.6, band = across > 4 && across < 7;
+    if (p.z == 11) return band ? gold5 : rim ? earth5 : int(p.y + 20) % 4 ? earth4 : earth3;
+    return band ? gold3 : p.z % 4 == 3 ? earth1 : p.x < 0 ? earth3 : earth2;
 }
 Colour drifter(const Spot& p) {  // a rock that floats beyond the moon's rim
     const double up = (p.z - 7) / 9.0, r = 27 * std::sqrt(std::max(0.0, 1 - up * up)) * (0.85 + 0.15 * lobes(p));
@@ -273,7 +291,7 @@ Picture slice(const Sprite& s) {
         {"spr_magnesia_3d", trail_portal},
         {"spr_summers_cove_3d", cove},
         {"spr_3d_phantom_matter_1", phantom},
-        {"spr_3d_lz_green", green_mark},
+        {"spr_3d_lz_green", landing_buoy},
         {"spr_3d_lz_loot_area", loot},
         {"spr_mountain_1", mountain},
         {"spr_block", drifter},
@@ -325,86 +343,178 @@ constexpr Place places[] = {
     {510, 880, gold3},   {1032, 510, green5}, {400, 560, red4},   {512, 675, violet4}, {622, 750, green4},
     {764, 640, gold4},   {268, 696, steel4},
 };
-// The height of the moon's ground; below 0 there are seas. The world map and the minimap both take their seas from it.
-double height_at(double x, double y) {
-    static const auto hills = [] {
-        std::vector<std::array<double, 4>> all;
-        Dice dice("moon");
-        for (int i = 0; i < 60; ++i)
-            all.push_back({dice.between(0, 1280), dice.between(0, 1280), dice.between(60, 190), dice.between(-1, 1)});
-        return all;
-    }();
-    double sum = 0.12;
-    for (const auto& [hx, hy, r, h] : hills) {
-        const double d = ((x - hx) * (x - hx) + (y - hy) * (y - hy)) / (r * r);
-        if (d < 1) sum += h * (1 - d) * (1 - d);
-    }
-    return sum;
+// The moon by night: each land has the colour of its ground, in little light.
+constexpr struct {
+    int place;
+    double wide;
+    Colour soil;
+} lands[] = {{at::vivizavaru, 170, skin3}, {at::copernicus, 130, violet5}, {at::tycho, 150, green4},
+             {at::ranch, 130, green5},     {at::silica, 130, earth4},      {at::rifts, 130, skin2},
+             {at::wasteland, 150, steel1}, {at::trail, 150, violet4},      {at::piton, 150, blue5}};
+constexpr Colour plain = steel2, sea = teal3;
+// Rounded, because a picture may have 256 colours.
+Colour lit(Colour soil, double light) { return dim(soil, int(light * 16 + 0.5) / 16.0); }
+
+// Smooth hills of about `wide` px, from -1 to 1.
+double hills(double x, double y, double wide, int seed) {
+    const double u = x / wide + 64, v = y / wide + 64;
+    const int i = int(u), j = int(v);
+    const auto eased = [](double t) { return t * t * (3 - 2 * t); };
+    const auto corner = [&](int a, int b) { return lot(i + a + seed * 131, j + b, 1001) / 500.0 - 1; };
+    const double a = eased(u - i), b = eased(v - j);
+    return (corner(0, 0) * (1 - a) + corner(1, 0) * a) * (1 - b) + (corner(0, 1) * (1 - a) + corner(1, 1) * a) * b;
 }
-void crater(Picture& p, int cx, int cy, int r) {  // dark at its upper left, lit at its lower right
-    for (int y = -r - 1; y <= r + 1; ++y)
-        for (int x = -r - 1; x <= r + 1; ++x) {
-            const double here = distance(x + 0.5, y + 0.5);
-            if (here > r) continue;
-            const bool rim = here > r - 1.6;
-            const double shade = (x + y) / double(r), inner = distance(x + 0.5 + r * 0.18, y + 0.5 + r * 0.18);
-            if (rim)
-                p.dot(cx + x, cy + y, shade < -0.2 || r < 9 ? steel1 : (x * 7 + y * 3) % 11 == 0 ? night4 : steel1);
-            else
-                p.dot(cx + x, cy + y,
-                      inner > r * 0.86 && shade > 0.4   ? steel1
-                      : inner > r * 0.72 && shade > 0.3 ? night5
-                      : shade < -0.35                   ? night3
-                                                        : night4);
+double depth_at(double x, double y) {  // px to the coast of the eastern sea; on land below 0
+    const double coast = 26 * hills(x, y, 70, 1) + 12 * hills(x, y, 26, 2) + 4 * hills(x, y, 9, 3);
+    return std::min(190 - distance((x - 1010) * 0.8, y - 420) + coast,
+                    distance(x - 1080, y - 400) - 44 + coast * 0.4);  // an island
+}
+Colour soil_at(double x, double y) {
+    if (depth_at(x, y) > 0) return sea;
+    Colour soil = plain;
+    double nearest = 1;
+    for (int seed = 11; const auto& [place, wide, here] : lands) {
+        const double border = 0.4 * hills(x, y, 60, seed) + 0.16 * hills(x, y, 21, seed) + 0.06 * hills(x, y, 7, seed);
+        const double away = distance(x - places[place].x, y - places[place].y) / wide + border;
+        if (away < nearest) {
+            nearest = away;
+            soil = here;
+        }
+        ++seed;
+    }
+    return soil;
+}
+int level_at(double x, double y) {  // the ground rises in steps
+    return int(10 + 3.4 * hills(x, y, 150, 7) + 1.5 * hills(x, y, 58, 8) + 0.5 * hills(x, y, 19, 9) +
+               0.2 * hills(x, y, 8, 10));
+}
+// How bright the ground is: more on heights and near towns. The sun stands in the upper left.
+double light_at(int x, int y) {
+    const int here = level_at(x, y), rise = 2 * here - level_at(x - 1, y) - level_at(x, y - 1);
+    double light = 0.38 + 0.035 * (here - 10);
+    for (int town : {at::vivizavaru, at::copernicus, at::tycho, at::ranch, at::silica, at::wasteland}) {
+        const double away = distance(places[town].x - x, places[town].y - y) + 9 * hills(x, y, 16, 20);
+        light += away < 50 ? 0.1 : away < 72 ? 0.05 : 0;
+    }
+    if (rise > 0) return light + 0.14;
+    return rise < 0 || level_at(x - 3, y) + level_at(x, y - 3) > 2 * here ? light - 0.14 : light;
+}
+void crater(Picture& p, int cx, int cy, int r) {  // its near wall lies in shadow, its far wall is lit
+    const Colour soil = soil_at(cx, cy);
+    for (int y = -r - 3; y <= r + 3; ++y)
+        for (int x = -r - 3; x <= r + 3; ++x) {
+            const double out = distance(x + 0.5, y + 0.5), far = (x + y + 1) / (1.42 * std::max(out, 1.0));
+            double light = 0.27;
+            if (out > r) {  // the rim's outer slope
+                if (out > r + (far < 0 ? 1.2 : 3) || std::fabs(far) < 0.3) continue;
+                light = far < 0 ? 0.7 : 0.2;
+            } else if (out > r * 0.74) {
+                light = far < -0.25 ? 0.1 : far > 0.25 ? 0.62 : 0.34;
+            } else if (r > 14 && out < r * 0.2) {  // a peak in the middle
+                light = far < 0 ? 0.6 : 0.12;
+            } else if (far < -0.1 && out > r * 0.5) {
+                light = 0.17;
+            }
+            p.dot(cx + x, cy + y, lit(soil, light));
         }
 }
-Picture ground(const Sprite& s) {
-    Picture p(s.width, s.height, night5);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; x += 4) {
-            const Colour c = height_at(x, y) < 0 ? night4 : night5;
-            for (int i = 0; i < 4; ++i) p.dot(x + i, y, c);
-        }
-    Dice dice("ground");
-    for (int i = 0; i < 3600; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), w = 3 + dice.pick(4);
-        p.rect(x, y, w, 1, p.at(x, y) == night4 ? (i % 3 ? night3 : night5) : i % 3 ? night4 : steel1);
-    }
-    for (int i = 0; i < 460; ++i) {
-        const int x = dice.pick(s.width), y = dice.pick(s.height), r = i % 7 ? 4 + dice.pick(8) : 13 + dice.pick(10);
-        bool free = true;
-        for (const Place& place : places) free &= distance(place.x - x, place.y - y) > r + 36;
-        if (free) crater(p, x, y, r);
-    }
+void lamps(Picture& p) {  // they stand along the roads between towns
     constexpr int roads[][2] = {{at::vivizavaru, at::copernicus}, {at::copernicus, at::tycho},
                                 {at::tycho, at::ranch},           {at::copernicus, at::silica},
                                 {at::silica, at::rifts},          {at::vivizavaru, at::wasteland}};
-    for (const auto& [from, to] : roads) {  // gold dots join the towns
+    for (const auto& [from, to] : roads) {
         const Place a = places[from], b = places[to];
-        const double long_ = distance(b.x - a.x, b.y - a.y);
-        for (double at = 36; at < long_ - 36; at += 5) {
-            const double t = at / long_, bend = 14 * maths::sin(t * tau / 2);
-            p.rect(int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / long_),
-                   int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / long_), 2, 1, int(at / 5) % 2 ? gold3 : gold4);
+        const double far = distance(b.x - a.x, b.y - a.y);
+        for (int at = 36; at < far - 36; at += 4) {
+            const double t = at / far, bend = 14 * maths::sin(t * tau / 2);
+            const int x = int(a.x + (b.x - a.x) * t + bend * (b.y - a.y) / far),
+                      y = int(a.y + (b.y - a.y) * t - bend * (b.x - a.x) / far);
+            if (at % 8) {
+                p.rect(x, y, 2, 1, gold2);
+                continue;
+            }
+            p.rect(x - 1, y - 1, 4, 3, gold2);
+            p.rect(x, y, 2, 1, gold5);
         }
     }
-    for (int y = 0; y < s.height; ++y)  // the moon's bright rim
-        for (int x = 0; x < s.width; ++x) {
-            const double r = distance(x + 0.5 - s.width / 2.0, y + 0.5 - s.height / 2.0) - s.width / 2.0;
-            if (r > -1)
-                p.dot(x, y, clear);
-            else if (r > -4)
-                p.dot(x, y, r > -2.2 ? steel2 : steel1);
-        }
-    return p;
 }
-Picture moon(int size) {  // the whole moon as a disc
+Picture ground(int size) {
     Picture p(size, size);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const double r = distance(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0) / (size / 2.0);
-            if (r < 0.97)
-                p.dot(x, y, r > 0.94 ? night5 : height_at(x * 1280.0 / size, y * 1280.0 / size) < 0 ? night3 : night4);
+            const double r = size / 2.0 - distance(x + 0.5 - size / 2.0, y + 0.5 - size / 2.0);
+            if (r < 0) continue;
+            const double deep = depth_at(x, y);
+            p.dot(x, y,
+                  r < 3        ? (r < 1.2 ? steel4 : steel2)  // the moon's bright rim
+                  : deep > 50  ? lit(sea, 0.34)
+                  : deep > 14  ? lit(sea, 0.42)
+                  : deep > 5   ? lit(sea, 0.5)
+                  : deep > 1.6 ? lit(sea, 0.62)
+                  : deep > 0   ? sea
+                               : lit(soil_at(x, y), light_at(x, y)));
+        }
+    const auto inside = [&](int x, int y, int r) { return distance(x - size / 2.0, y - size / 2.0) < size / 2.0 - r; };
+    Dice dice("ground");
+    for (int i = 0; i < 5200; ++i) {  // waves, bushes, stones
+        const int x = dice.pick(size), y = dice.pick(size), wide = 1 + dice.pick(3);
+        const Colour soil = soil_at(x, y);
+        const bool green = ramp(soil) == Ramp::green;
+        if (!inside(x, y, 10)) continue;
+        if (soil == sea) {
+            if (depth_at(x, y) > 8) p.rect(x, y, 1 + 2 * wide, 1, lit(sea, wide > 1 ? 0.56 : 0.72));
+        } else if (green || i % 2) {
+            p.rect(x + 1, y + 1, wide + green, 1 + green, lit(soil, 0.2));
+            p.rect(x, y, wide + green, 1 + green, lit(soil, 0.62));
+        }
+    }
+    std::vector<std::array<int, 3>> craters;
+    for (int i = 0; i < 420; ++i) {
+        const int x = dice.pick(size), y = dice.pick(size);
+        const int r = i < 9 ? 24 + dice.pick(12) : i < 60 ? 10 + dice.pick(9) : 3 + dice.pick(5);
+        bool free = depth_at(x, y) < -r && inside(x, y, r + 6);
+        for (const Place& place : places) free &= distance(place.x - x, place.y - y) > r + 40;
+        for (const auto& [cx, cy, wide] : craters) free &= distance(cx - x, cy - y) > r + wide + 4;
+        if (!free) continue;
+        craters.push_back({x, y, r});
+        crater(p, x, y, r);
+    }
+    lamps(p);
+    return p;
+}
+Picture moon_in_space(const Sprite& s) {  // behind it rises the planet that it goes round
+    Picture p(s.width, s.height, night1);
+    Dice dice("space");
+    for (int i = 0; i < 900; ++i) {
+        constexpr Colour colours[] = {steel1, steel2, blue3, gold3, steel5};
+        const int x = dice.pick(s.width), y = dice.pick(s.height), which = dice.pick(5);
+        if (i % 6 == 0) glint(p, x, y, 1, lit(colours[which], 0.6));
+        p.dot(x, y, colours[which]);
+    }
+    Picture planet(200, 130);
+    ringed_planet(planet, 100, 65, 42);
+    for (Colour& c : planet.pixels)
+        if (c) c = lit(c, 0.55);
+    p.paste(planet, s.x + 40, s.y + 1010);
+    p.paste(ground(s.width - 2 * s.x), s.x, s.y);
+    return p;
+}
+Picture moon(int size) {  // the whole moon as a ball, on which light falls from the upper left
+    Picture p(size, size);
+    const double step = 1280.0 / size;
+    for (int j = 0; j < size; ++j)
+        for (int i = 0; i < size; ++i) {
+            const double x = (i + 0.5) * step, y = (j + 0.5) * step, u = x / 640 - 1, v = y / 640 - 1,
+                         out = u * u + v * v;
+            if (out >= 1) continue;
+            const double ball = 0.3 + 0.34 * std::sqrt(1 - out) - 0.16 * (u + v), deep = depth_at(x, y);
+            const int rise = level_at(x, y) - level_at(x - step, y - step);
+            p.dot(i, j,
+                  out > 0.965 ? lit(steel5, 0.9 - 0.4 * (u + v))
+                  : deep > 0  ? lit(deep < 1.5 * step ? teal4 : sea, ball)
+                              : lit(soil_at(x, y), ball + (rise > 0   ? 0.07
+                                                           : rise < 0 ? -0.07
+                                                                      : 0)));
         }
     return p;
 }
@@ -412,34 +522,25 @@ void dot(Picture& p, int x, int y, Colour c) {
     p.rect(x - 1, y - 1, 3, 3, night1);
     p.rect(x - 1, y - 1, 2, 2, c);
 }
-// The world map shows this sprite and the next two at a fifth of their size. So they are drawn that small, and
-// paint.cpp enlarges them to their full size.
-Picture minimap(const Sprite& s) {
-    const int size = s.width / 5;
-    Picture p(size, size, night1);
-    const Picture disc = moon(size - 2);
-    p.paste(disc, 1, 1);
-    return p;
-}
+// Terminals show this sprite and the next two at half their size. So they are drawn that small, and paint.cpp enlarges
+// them to their full size.
+Picture minimap(const Sprite& s) { return moon(s.width / 2); }
+Point on_minimap(const Place& place, int size) { return {place.x * size / 1280 + 0.5, place.y * size / 1280 + 0.5}; }
 Picture locations(const Sprite& s) {
-    const int size = s.width / 5;
-    Picture p(size, size);
+    Drawing d(s.width / 2, s.height / 2, {});
     for (int i : {at::vivizavaru, at::station, at::copernicus, at::tycho, at::wasteland, at::rifts, at::silica,
-                  at::piton, at::ranch, at::trail, at::cove, at::oceanus})
-        p.rect(places[i].x * size / 1280 - 1, places[i].y * size / 1280 - 1, 2, 2, steel1);
-    return p;
+                  at::piton, at::ranch, at::trail, at::cove, at::oceanus}) {
+        const Point at = on_minimap(places[i], s.width / 2);
+        d.part(flat(steel4), ellipse(at.x, at.y, 2.4, 2.4));
+    }
+    return d.finish();
 }
 Picture cursor(const Sprite& s) {
-    const int size = s.width / 5;
-    Picture p(size, size);
-    const Place place = places[std::min(s.frame, int(std::size(places)) - 1)];
-    const int x = place.x * size / 1280, y = place.y * size / 1280;
-    p.rect(x - 3, y - 1, 2, 2, gold4);
-    p.rect(x + 1, y - 1, 2, 2, gold4);
-    p.rect(x - 1, y - 3, 2, 2, gold4);
-    p.rect(x - 1, y + 1, 2, 2, gold4);
-    p.rect(x - 1, y - 1, 2, 2, gold5);
-    return p;
+    Drawing d(s.width / 2, s.height / 2, {});
+    const Point at = on_minimap(places[std::min(s.frame, int(std::size(places)) - 1)], s.width / 2);
+    d.part(flat(gold4), star(at.x, at.y, 11, 4, 4));
+    d.part(inside(flat(gold5)), ellipse(at.x, at.y, 3, 3));
+    return d.finish();
 }
 Picture from_above(Site site, int size) {
     Picture p(size, size);
@@ -509,7 +610,7 @@ Picture asteroid(const Sprite& s) {
 
 std::vector<Family::Row> rows() {
     std::vector<Family::Row> all{
-        {"prop_moon_surface", ground},           {"spr_mini_map", minimap},
+        {"prop_moon_surface", moon_in_space},    {"spr_mini_map", minimap},
         {"spr_mini_map_locations", locations},   {"spr_map_cursor", cursor},
         {"spr_mini_map_missions*", mission_map}, {"spr_asteroid*", asteroid},
     };
@@ -519,5 +620,5 @@ std::vector<Family::Row> rows() {
         all.push_back({name, slice});
     return all;
 }
-const Family world_map("world map", rows());
+const Family world_map(rows());
 }

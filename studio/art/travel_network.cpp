@@ -2,6 +2,7 @@
 #include "panels.h"
 #include "people.h"
 #include "props.h"
+#include "stages.h"
 
 #include "runtime/maths.h"
 
@@ -368,30 +369,42 @@ Picture item_box(const Sprite& s) {
 
 // ---- Backdrops and panels ----
 
-void tracks(Picture& p, Ramp r, const std::string& seed, int count) {  // faint lines on the ground far below
-    Dice dice(seed);
-    const Colour line = r == Ramp::night ? night3 : of(r, 1);
-    for (int i = 0; i < count; ++i) {
-        int x = dice.pick(p.width / 8) * 8, y = dice.pick(p.height / 8) * 8;
-        for (int leg = 0; leg < 4; ++leg) {
-            const int length = 10 + dice.pick(6) * 8;
-            if (leg % 2) {
-                p.rect(x, y, length, 2, line);
-                x += length;
-            } else {
-                p.rect(x, y, 2, length, line);
-                y += length;
-            }
-            p.rect(x - 1, y - 1, 4, 4, line);
-        }
-        if (i % 3 == 0) p.rect(x, y, 2, 2, of(r, r == Ramp::night ? 4 : 2));
-    }
-}
+// The rest of the network, seen from high above: towers of data that rise out of the dark.
 Picture backdrop(const Sprite& s) {
     Picture p(s.width, s.height, night1);
-    tracks(p, ramp_of(s), s.name, 26);
-    if (ramp_of(s) == Ramp::steel)  // lines in steel would be brighter than the network's floor
-        for (Colour& c : p.pixels) c = c == night1 ? c : night4;
+    const bool grey = ramp_of(s) == Ramp::night || ramp_of(s) == Ramp::steel;
+    const Ramp r = grey ? Ramp::steel : ramp_of(s);
+    const double strength = ramp_of(s) == Ramp::night ? 0.3 : grey ? 0.5 : r == Ramp::gold ? 0.7 : 1;
+    struct Tower {
+        double x, y, wide, high;  // from the picture's middle
+        int floors;
+    };
+    std::vector<Tower> towers;
+    Dice dice(s.name);
+    for (int x = -4; x <= 4; ++x)
+        for (int y = -4; y <= 4; ++y) {
+            const double across = dice.between(-4, 4), down = dice.between(-3, 3), wide = dice.between(6, 11),
+                         high = dice.between(5, 8);
+            towers.push_back({x * 30 + across, y * 22 + down, wide, high, 10 + dice.pick(30)});
+        }
+    for (int floor = 0; floor < 40; ++floor)
+        for (const Tower& t : towers) {
+            if (floor > t.floors) continue;
+            const double near = 1 + floor / 40.0, light = strength * 0.3 * floor / t.floors;
+            const int left = int(s.width / 2 + (t.x - t.wide) * near), top = int(s.height / 2 + (t.y - t.high) * near),
+                      wide = int(2 * t.wide * near), high = int(2 * t.high * near);
+            const bool roof = floor == t.floors, dark = floor * 3 < t.floors;
+            p.rect(left, top, wide, high, dark ? night1 : dim(of(r, roof ? 2 : 1), roof ? strength * 0.14 : light));
+            if (roof) {
+                p.frame(left, top, wide, high, dim(of(r, 3), strength * 0.32));
+                if (t.floors % 3 == 0) p.frame(left + 3, top + 3, wide - 6, high - 6, dim(of(r, 3), strength * 0.18));
+            } else if (!dark && floor % 4 == 2) {  // windows
+                for (int k = 2; k < wide - 1; k += 4)
+                    for (const int row : {top, top + high - 1}) p.dot(left + k, row, dim(of(r, 4), light * 1.4));
+                for (int k = 2; k < high - 1; k += 4)
+                    for (const int column : {left, left + wide - 1}) p.dot(column, top + k, dim(of(r, 4), light * 1.4));
+            }
+        }
     return p;
 }
 Picture packet(const Sprite& s) {  // a light that runs along a line of the floor
@@ -403,24 +416,40 @@ Picture packet(const Sprite& s) {  // a light that runs along a line of the floo
     p.rect(head - 2, 1, 4, 2, of(r, 5));
     return p;
 }
+// The tunnel through which Viriv dives. Its four walls are columns of code.
+struct Tunnel {
+    double deep, column;  // deep: 1 at the picture's edge, more towards the middle
+    bool side;
+    Tunnel(const Sprite& s, int x, int y) {
+        const double u = (x + 0.5) * 2 / s.width - 1, v = (y + 0.5) * 2 / s.height - 1;
+        side = std::fabs(u) > std::fabs(v);
+        deep = 1 / std::max(std::fabs(u), std::fabs(v));
+        column = ((side ? v : u) * deep + 1) * (side ? 3.5 : 6) + (side ? 40 : 0) + ((side ? u : v) > 0 ? 20 : 0);
+    }
+};
 Picture dive_backdrop(const Sprite& s) {
-    Picture p(s.width, s.height, night1);
-    const Ramp r = ramp_of(s);
-    for (int i = 9; i > 0; --i) {
-        const int w = i * i * 4 + 6, h = w * 9 / 16;
-        p.frame(s.width / 2 - w / 2, s.height / 2 - h / 2, w, h, of(r, i > 6 ? 1 : i > 3 ? 2 : 3));
-    }
-    for (int i = 0; i < 16; ++i) {
-        const double a = tau * i / 16;
-        p.line(s.width / 2 + int(9 * maths::cos(a)), s.height / 2 + int(6 * maths::sin(a)),
-               s.width / 2 + int(220 * maths::cos(a)), s.height / 2 + int(130 * maths::sin(a)), of(r, 1));
-    }
-    if (r == Ramp::steel)
-        for (Colour& c : p.pixels) c = c == night1 ? c : night4;
-    return p;
+    const bool black = ramp_of(s) == Ramp::night;
+    const Ramp r = black ? Ramp::steel : ramp_of(s);
+    return painted(s, [&](int x, int y) {
+        const Tunnel here(s, x, y), right(s, x + 1, y), below(s, x, y + 1);
+        if (here.deep > 10) return here.deep > 14 ? steel5 : of(r, 5);
+        const bool joint = int(here.column) != int(right.column) || int(here.column) != int(below.column);
+        const double far = 1 - 1 / here.deep,
+                     light = far * far * 0.9 + (here.side ? 0.06 : 0.12) + 0.05 * lot(int(here.column), 3, 3);
+        return dim(of(r, black ? 2 : 4), joint ? light * 0.4 : light);
+    });
 }
-Picture dive_tunnel(const Sprite& s) {  // squares of light that fly past
-    Picture p(s.width, s.height);
+Picture dive_tunnel(const Sprite& s) {  // what flies past: joints of the walls, code, squares of light
+    Picture p = painted(s, [&](int x, int y) {
+        const Tunnel here(s, x, y);
+        if (here.deep > 9) return clear;
+        const double way = std::fmod(here.deep + s.phase(), 1), joint = 0.03 + 0.012 * here.deep * here.deep;
+        if (way < joint * 1.7) return way < joint ? thin(night1, 0.6) : thin(steel5, 0.28);
+        const int column = int(here.column);
+        const double line = way * 7 + lot(column, 1, 7) / 7.0, across = here.column - column;
+        const bool code = lot(column, int(line), 5) < 2 && line - int(line) > 0.35 && across > 0.2 && across < 0.8;
+        return code ? thin(steel5, 0.2) : clear;
+    });
     Dice dice("tunnel");
     for (int i = 0; i < 46; ++i) {
         const double a = dice.between(0, tau),
@@ -438,14 +467,21 @@ Picture dive_tunnel(const Sprite& s) {  // squares of light that fly past
     return p;
 }
 
+void hanging_panel(Picture& p, int x, int w, Ramp r) {  // on two cables, so that one sees the network above it
+    for (const int cable : {x + 6, x + w - 8}) {
+        p.rect(cable - 1, 0, 4, 12, night1);
+        p.rect(cable, 0, 2, 12, of(r, 2));
+        p.rect(cable, 0, 1, 12, of(r, 3));
+    }
+    panel(p, x, 10, w, 14, r);
+}
 Ramp rim(const Sprite& s) { return ramp_of(s) == Ramp::night ? Ramp::steel : ramp_of(s); }
 Picture hud(const Sprite& s) {
     Picture p(s.width, s.height);
     const int n = network(s);
     const Ramp r = rim(s);
-    // The panels go beyond the picture's upper edge, so that nothing shows above them.
-    panel(p, -3, -3, 108, 26, Ramp::teal);
-    panel(p, 106, -3, 68, 26, Ramp::gold);
+    hanging_panel(p, 18, 86, Ramp::teal);
+    hanging_panel(p, 110, 64, Ramp::gold);
     panel(p, 259, -3, 64, 30, Ramp::steel);
     rule(p, 262, 10, 56);
     p.paste(draw(catalogued("spr_extralife")).picture, 59, 6);
@@ -533,5 +569,5 @@ std::vector<Family::Row> rows() {
     for (const char* n : {"1", "2", "3", "_5"}) all.push_back({std::string("spr_firewall") + n, firewall});
     return all;
 }
-const Family network_dive("network dive", rows());
+const Family network_dive(rows());
 }

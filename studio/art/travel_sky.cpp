@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <tuple>
 
 #include "panels.h"
 #include "places_kit.h"
@@ -50,6 +51,22 @@ Picture pod_above(const Sprite& s) {
         d.bar(side, 16 + long_ / 2, 2, long_ / 2, teal4);
     }
     return d.picture;
+}
+// The same ship as it leaves the moon to the upper left, on long flames.
+Picture rising_ship(const Sprite& s) {
+    Drawing d(s.width, s.height, {double(s.x), s.y - 10.0}, 1.3);
+    const double turn = -32 * pi / 180, cosine = maths::cos(turn), sine = maths::sin(turn);
+    d.bend = [=](Point p) { return Point{p.x * cosine - p.y * sine, p.x * sine + p.y * cosine}; };
+    for (const int side : {-5, 5})
+        for (const auto& [colour, wide, high] : {std::tuple(teal4, 4.4, 34.0), {teal5, 3.2, 24.0}, {steel5, 2.0, 16.0}})
+            d.part(edgeless(colour), limb({{double(side), 16, wide}, {double(side), 16 + high, 0.5}}));
+    d.pair(red3, polygon({{8, 0}, {24, 11}, {22, 19}, {8, 15}}));
+    d.pair(steel2, box(2, 12, 9, 20));
+    d.part(steel5, smooth({{0, -31}, {8, -22}, {12, -4}, {11, 11}, {0, 15}, {-11, 11}, {-12, -4}, {-8, -22}}));
+    d.part(blue2, ellipse(0, -14, 6.6, 8));
+    d.part(inside(flat(blue4)), ellipse(-2, -17, 2.6, 3.4));
+    d.part(inside(flat(red4)), box(-12, 1, 12, 5));
+    return d.finish();
 }
 Picture missile(const Sprite& s) {
     Drawing d = s.drawing();
@@ -156,6 +173,21 @@ Picture hovercraft(Sprite s) {
     }
     return wreck ? in_two(grounded(d, 9, 4)) : grounded(d, 9, 4);
 }
+// What the burning hovercraft leaves in the air: a ball of fire that becomes smoke and thins out.
+Picture burning_trail(const Sprite& s) {
+    Drawing d = s.drawing();
+    const double t = s.phase(), r = 8 + 9 * std::sqrt(t), up = -7 * t, cover = t < 0.5 ? 1 : 2 - 2 * t;
+    const Colour ball = t < 0.12   ? red4
+                        : t < 0.25 ? red3
+                        : t < 0.45 ? night4
+                                   : night5,
+                 below = t < 0.25 ? red2 : night3;
+    const Shape puffs = ellipse(-0.5, 0.15, 0.6, 0.54) + ellipse(0.5, 0.2, 0.6, 0.54) + ellipse(0, -0.35, 0.6, 0.54);
+    d.part(edgeless(thin(below, cover)), puffs.scaled(r * 1.08, r * 1.08).moved(0, up + 1));
+    d.part(edgeless(thin(ball, cover)), puffs.scaled(r, r).moved(0, up));
+    if (t < 0.25) d.part(edgeless(t < 0.12 ? gold5 : gold4), ellipse(0, up, r * 0.8, r * (0.5 - t)));
+    return d.picture;
+}
 // Ships that cross the sky above the towns, and one that is moored at the station. Each frame is another ship.
 Picture civil_ship(const Sprite& s) {
     Drawing d = s.drawing();
@@ -212,28 +244,41 @@ Picture raider(const Sprite& s) {  // the bandits' ships, patched, with a skull
     d.bar(1, 3, 1, 2, night1);
     return d.finish();
 }
-Picture warship_far(const Sprite& s) {  // a warship of the corporation, far away
+Picture warship_far(const Sprite& s) {  // a warship of the corporation: a shark of steel, with its cannon below the jaw
     Drawing d = s.drawing();
-    const double w = s.width / 2.0 - 4, h = s.height / 2.0 - 4;
-    d.part(steel1, polygon({{-w * 0.4, -h * 0.2}, {-w * 0.9, -h}, {w * 0.1, -h * 0.3}}));
-    d.part(steel2, polygon({{-w, -h * 0.16}, {w * 0.4, -h * 0.3}, {w, h * 0.06}, {w * 0.3, h * 0.4}, {-w, h * 0.3}}));
-    d.part(red2, box(-w, h * 0.04, w * 0.5, h * 0.14));
-    d.part(night3, limb({{w * 0.2, h * 0.4, 3.4}, {w * 0.8, h * 0.44, 3}}));
-    d.part(flat(red4), ellipse(w * 0.9, h * 0.44, 2, 2));
-    d.part(blue2, ellipse(w * 0.36, -h * 0.08, 8, 5));
-    for (double x = -w * 0.8; x < w * 0.1; x += 9) d.bar(x, -h * 0.08, 4, 3, gold4);
+    d.part(night4, polygon({{-14, -14}, {-40, -41}, {-24, -39}, {8, -15}}));
+    d.part(steel1, smooth({{-44, -13}, {-20, -18}, {12, -16}, {34, -8}, {46, 1}, {30, 6}, {-8, 8}, {-44, 7}}));
+    d.part(inside(flat(steel3)), polygon({{-40, -13}, {-18, -17}, {12, -15}, {30, -9}, {8, -11}, {-20, -13}}));
+    d.part(night4, smooth({{-44, 3}, {-10, 4}, {22, 4}, {32, 8}, {14, 15}, {-20, 17}, {-42, 13}}));  // the jaw
+    for (double x = -8; x < 26; x += 6) d.part(inside(flat(steel4)), polygon({{x, 4}, {x + 5, 4}, {x + 2.5, 8}}));
+    d.part(inside(flat(red3)), polygon({{-44, -3}, {14, -5}, {20, -2}, {-44, 1}}));
+    d.part(flat(night1), polygon({{14, -10}, {28, -6}, {24, -3}, {14, -5}}));  // the bridge looks like an eye
+    d.part(inside(flat(gold4)), polygon({{17, -8}, {26, -5.6}, {23, -4}, {17, -5.4}}));
+    for (double x = -38; x < 6; x += 6) d.bar(x, -10, 3, 2, gold4);
+    d.part(steel1, limb({{-16, 19, 4.4}, {12, 21, 3.6}}));
+    d.part(night3, limb({{8, 21, 4.4}, {12, 21, 4.4}}));
+    d.part(flat(red4), ellipse(16, 21, 2.4, 3));
+    d.part(flat(gold5), ellipse(16.6, 21, 1, 1.4));
+    d.part(night4, polygon({{-26, 8}, {-40, 26}, {-26, 25}, {-8, 12}}));
     return d.finish();
 }
-Picture warship(const Sprite& s) {  // a warship from above; its nose points in the direction of its flight
+Picture warship(const Sprite& s) {  // the General's ship from above; it flies down
     Drawing d = s.drawing();
-    const double w = s.width / 2.0 - 4, h = (s.height / 2.0 - 4) * (s.says("down") ? 1 : -1);
-    d.pair(steel2, polygon({{w * 0.2, -h * 0.3}, {w, h * 0.2}, {w * 0.9, h * 0.5}, {w * 0.2, h * 0.4}}));
-    d.part(steel3,
-           smooth({{-w * 0.3, -h * 0.8}, {w * 0.3, -h * 0.8}, {w * 0.3, h * 0.5}, {0, h}, {-w * 0.3, h * 0.5}}));
-    d.part(blue2, ellipse(0, h * 0.5, w * 0.16, h * 0.2));
-    d.pair(violet3, box(w * 0.34, -h * 0.1, w * 0.7, 0));
-    d.pair(red4, ellipse(w * 0.84, h * 0.34, 2.4, 2.4));
-    d.part(flat(steel1), box(-1, -h * 0.7, 1, h * 0.3));
+    for (const auto& [colour, wide, far] : {std::tuple(violet3, 3.6, 43.0), {violet5, 2.2, 40.0}})
+        d.pair(edgeless(colour), limb({{7, -33, wide}, {7, -far, 0.5}}));
+    d.pair(night3, limb({{22, 4, 1.8}, {22, 25, 1.4}}));
+    d.pair(flat(red4), ellipse(22, 27, 1.6, 1.6));
+    d.pair(night5, polygon({{9, -24}, {43, 4}, {43, 19}, {36, 12}, {9, 18}}));
+    d.pair(violet2, polygon({{10, -24}, {43, 4}, {43, 10}, {10, -17}}));
+    d.pair(inside(flat(night3)), limb({{14, 4, 0.6}, {38, 9, 0.6}}));
+    d.pair(gold4, ellipse(41, 14, 1.8, 2.6));
+    d.pair(night4, box(3, -36, 11, -28));
+    d.part(steel1, smooth({{-11, -31}, {11, -31}, {14, -4}, {9, 22}, {0, 39}, {-9, 22}, {-14, -4}}));
+    d.part(inside(flat(violet3)), polygon({{-3, 12}, {3, 12}, {1, 34}, {-1, 34}}));
+    d.part(steel2, smooth({{-7, -24}, {7, -24}, {8, -6}, {0, 8}, {-8, -6}}));
+    for (int row = 0; row < 3; ++row)
+        for (int x = -5 + row; x < 5 - row; x += 3) d.bar(x, -20 + 7 * row, 2, 2, gold4);
+    d.part(gold4, star(0, 15, 5, 2.2, 4));
     return d.finish();
 }
 Picture drone(const Sprite& s) {
@@ -262,31 +307,52 @@ void stars(Picture& p, int count, int to) {
         p.rect(x, y, i % 9 ? 1 : 2, 1, i % 5 ? steel2 : steel5);
     }
 }
-// Mountains behind a room. The picture's left and right side join; below the mountains it is plain ground.
+// Mountains behind a room, lit from the left, and lower and lower hills in front of them. The picture's left and right
+// side join.
 Picture mountains(const Sprite& s) {
-    constexpr int foot = 180;
-    const bool red = s.name.find("vivizavaru") != std::string::npos;
+    constexpr int foot = 186, hills = 26;
+    const bool red = s.says("vivizavaru");
+    const Colour light = red ? skin2 : night4, middle = red ? skin1 : night3, dark = red ? earth2 : night2;
     Picture p(s.width, s.height);
-    const Colour near = red ? skin1 : night3, light = red ? skin2 : night4, dark = red ? earth2 : night2;
+    const auto at = [&](int x) { return (x % s.width + s.width) % s.width; };
+    struct Peak {
+        int x, half, high;
+    };
+    std::vector<Peak> peaks;
     Dice dice(s.name);
-    std::vector<double> heights(std::size_t(s.width) + 1, 0);
     for (int i = 0; i < s.width / 46; ++i) {
-        const int at = dice.pick(s.width), half = 40 + dice.pick(110);
-        const double top = half * dice.between(0.5, 0.86);
-        for (int x = -half; x <= half; ++x) {
-            double& h = heights[std::size_t(((at + x) % s.width + s.width) % s.width)];
-            const double rough = 3 * maths::sin((at + x) * 0.21) + 2 * maths::sin((at + x) * 0.47);
-            h = std::max(h, top * (1 - std::abs(double(x)) / half) + rough * (1 - std::abs(double(x)) / half));
-        }
+        const int x = dice.pick(s.width), half = 40 + dice.pick(110);
+        peaks.push_back({x, half, int(half * dice.between(0.5, 0.86))});
     }
-    for (int x = 0; x < s.width; ++x) {
-        const int top = foot - int(heights[std::size_t(x)]) - 14;
-        const bool lit = heights[std::size_t((x + 3) % s.width)] > heights[std::size_t(x)];
-        for (int y = std::max(0, top); y < s.height; ++y) {
-            const int depth = y - top, crease = int(12 + 7 * maths::sin(x * 0.11) + 4 * maths::sin(x * 0.31));
-            p.dot(x, y, depth == 0 ? lighter(light) : depth < crease ? (lit ? light : dark) : near);
+    std::ranges::stable_sort(peaks, std::greater{}, &Peak::high);
+    for (const Peak& peak : peaks)
+        for (int x = -peak.half; x <= peak.half; ++x) {
+            const double side = 1 - std::abs(double(x)) / peak.half;
+            const int top =
+                foot - int((peak.high + 3 * maths::sin((peak.x + x) * 0.21) + 2 * maths::sin(x * 0.47)) * side) - 14;
+            for (int y = top; y < foot; ++y) {
+                const int down = y - foot + peak.high + 14;  // from the peak
+                const double crest = 4 * maths::sin(down * 0.19 + peak.x) + 2 * maths::sin(down * 0.5) + down * 0.12;
+                const double fan = (x - crest) / (down + 14);  // gullies run down from the peak to all sides
+                const bool lit = x < crest;
+                const bool gully = maths::sin(fan * 11 + 0.5 * maths::sin(down * 0.23) + peak.x) > 0.72;
+                p.dot(at(peak.x + x), y,
+                      y == top ? (lit ? lighter(light) : middle)
+                      : gully  ? (lit ? middle : lighter(dark, -1))
+                      : lit    ? light
+                               : dark);
+            }
         }
-    }
+    for (int row = 0; foot - 12 + row * hills < s.height; ++row)
+        for (int x = 0; x < s.width; ++x) {
+            const double u = 2 * pi * x / s.width, slope = maths::sin((9 + row) * u + row + 1.2);
+            const int top =
+                foot - 12 + row * hills +
+                int(6 * maths::sin((9 + row) * u + row) + 4 * maths::sin(23 * u - row) + 1.5 * maths::sin(97 * u));
+            p.rect(x, top, 1, s.height - top, row % 2 ? middle : shady(middle));
+            p.rect(x, top, 1, 1, slope > -0.4 ? light : middle);
+            p.rect(x, top + 1, 1, int(6 * std::fabs(slope) + maths::sin(x * 0.9)), slope > 0 ? sunny(middle) : dark);
+        }
     return p;
 }
 Picture space(const Sprite& s) {
@@ -351,111 +417,159 @@ Picture barrier(const Sprite& s) {  // the dome of light over the colony, and it
         }
     return p;
 }
-Picture hull_inside(const Sprite& s) {
-    Picture p(s.width, s.height, night2);
-    for (int x = 0; x < s.width; x += 90) {
-        p.rect(x, 0, 84, s.height, night3);
-        p.rect(x, 0, 2, s.height, night4);
-        for (int y = 40; y < s.height; y += 130) {
-            p.rect(x + 14, y, 56, 70, night2);
-            p.rect(x + 14, y, 56, 2, night1);
-            p.rect(x + 20, y + 50, 44, 3, (x / 90 + y) % 3 ? night4 : gold2);
-        }
-        if (x / 90 % 3 == 1) {
-            p.rect(x + 36, 0, 10, s.height, earth2);
-            p.rect(x + 37, 0, 2, s.height, earth3);
-        }
-    }
-    return p;
-}
+// What one sees from the east dock: two rings of the station, the further one in the dark, and below them the moon.
 Picture station_walls(const Sprite& s) {
     Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; y += 130) {
-        p.rect(0, y, s.width, 78, steel3);
-        p.rect(0, y, s.width, 2, steel5);
-        p.rect(0, y + 74, s.width, 4, steel1);
-        for (int x = 0; x < s.width; x += 60) {
-            p.rect(x, y + 2, 1, 72, steel2);
-            p.rect(x + 12, y + 20, 36, 3, blue4);
-            p.rect(x + 16, y + 36, 28, 18, night3);
-            p.rect(x + 16, y + 36, 28, 1, night1);
+    const double middle = s.width / 2.0;
+    const auto ring = [&](int top, int bend, int high, double light) {
+        for (int x = 0; x < s.width; ++x) {
+            const double aside = (x - middle) / middle;
+            const int y = top + int(bend * aside * aside), rib = x % 90, window = x % 15;
+            const auto part = [&](int from, int rows, Colour c) {
+                p.rect(x, y + high * from / 60, 1, high * rows / 60, dim(c, light));
+            };
+            part(0, 60, rib < 5 ? steel3 : steel2);
+            part(0, 4, steel5);
+            part(4, 10, rib < 5 ? steel5 : steel4);
+            part(20, 16, window < 2 || rib < 9 ? steel1 : lot(x / 15, top, 4) ? gold4 : night3);
+            part(20, 3, night2);
+            part(42, 3, rib % 30 < 20 ? blue4 : steel1);
+            part(50, 10, night5);
+            if (rib == 47) part(60, 12, steel1);
+            if (rib > 45 && rib < 50) part(72, 4, red4);
         }
-    }
+    };
+    ring(44, 40, 34, 0.35);
+    ring(100, 56, 62, 0.9);
+    const double r = 1300, x0 = middle + 90, y0 = 362 + r;
+    for (int x = 0; x < s.width; ++x)
+        for (int y = 350; y < s.height; ++y) {
+            const double deep = r - std::hypot(x + 0.5 - x0, y + 0.5 - y0);
+            if (deep < 0) continue;
+            const double u = (x - x0) / 110, v = deep / 26;
+            const bool sea = maths::sin(u * 3 + 1) + maths::sin(v * 3 - u * 2) + 0.5 * maths::sin(u * 11 + v * 5) > 0.6;
+            p.dot(x, y, deep < 4 ? steel5 : deep < 12 ? steel4 : sea ? steel2 : deep < 40 ? steel3 : shady(steel3));
+        }
     return p;
 }
-// The sky of the pod's battle. Frame 0 has bands and stars; the others lie in front of it and scroll faster, each a bit
-// more: three rows of clouds, then the moon's ground. Left and right side join.
+// The sky of the pod's battle. Frame 0 has the sky; the others lie in front of it and scroll faster, each a bit more: far
+// peaks, a range with a town, hills, then the ground. Left and right side join.
+void mountain(Picture& p, int middle, int foot, int half, int high, Colour bright, Colour dark) {
+    for (int x = -half; x <= half; ++x) {
+        const int at = (middle + x + p.width) % p.width;
+        const int top = int(high * (1 - std::abs(double(x)) / half) + maths::sin(x * 0.9) + maths::sin(x * 0.4 + high));
+        for (int up = 0; up < top; ++up) {
+            // The ridge runs down from the peak. To its left lies the light, to its right a few ledges catch some.
+            const int down = high - up;
+            const double ridge = 0.3 * down + 2.2 * maths::sin(down * 0.55 + half) - 2;
+            const bool ledge = x > ridge + 3 && (down + x / 2 + half) % 9 < 2 && x < ridge + 10;
+            p.dot(at, foot - up, up + 1 >= top && x < ridge ? lighter(bright) : x < ridge || ledge ? bright : dark);
+        }
+    }
+}
+void range(Picture& p, const char* name, int foot, int high, Colour bright, Colour dark) {
+    Dice dice(name);
+    for (int i = 0; i < 12; ++i) {  // the nearer, the lower
+        const int middle = i * p.width * 5 / 12 + dice.pick(20), tall = high * (20 - i) / 20 - dice.pick(high / 4);
+        mountain(p, middle % p.width, foot, tall + 6 + dice.pick(12), tall, bright, dark);
+    }
+    p.rect(0, foot, p.width, p.height, dark);
+}
+void town(Picture& p, const char* name, int from, int to, int foot) {  // domes among towers, with lit windows
+    Dice dice(name);
+    for (int x = from; x < to - 6; x += 8) {
+        const int high = 12 + dice.pick(17);
+        p.rect(x, foot - high, 7, high, night2);
+        p.rect(x, foot - high, 7, 1, violet3);
+        p.rect(x, foot - high, 1, high, violet2);
+        for (int row = foot - high + 3; row < foot; row += 3)
+            for (int column = x + 2; column < x + 6; column += 2)
+                if (dice.pick(5) > 1) p.dot(column, row, dice.pick(4) ? gold3 : gold5);
+    }
+    for (int x = from + 10; x < to - 8; x += 21) {
+        const int r = 9 + dice.pick(7);
+        for (int up = 0; up <= r; ++up)
+            for (int across = -r; across <= r; ++across) {
+                const int out = across * across + up * up;
+                if (out > r * r) continue;
+                const bool window = across % 3 == 0 && up % 4 == 2 && dice.pick(3) == 0;
+                p.dot(x + across, foot - up,
+                      out > (r - 1) * (r - 1) ? (across < 0 ? blue4 : blue2)
+                      : window                ? gold4
+                      : across < -r / 3       ? blue1
+                                              : night2);
+            }
+    }
+}
 Picture battle_sky(const Sprite& s) {
     Picture p(s.width, s.height, s.frame == 0 ? night1 : clear);
     if (s.frame == 0) {
-        for (int x = 0; x < s.width; ++x) {
-            p.rect(x, 25 + int(1.5 * maths::sin(x * 0.05)), 1, 50, night2);
-            p.rect(x, 72 + int(1.5 * maths::sin(x * 0.04 + 2)), 1, s.height, blue1);
-        }
-        stars(p, 46, 70);
-    }
-    const auto bar = [&](int x, int y, int wide, Colour c, int high = 1) {
-        for (int end = x + wide; x < end; ++x) p.rect((x + s.width) % s.width, y, 1, high, c);
-    };
-    const auto clouds = [&](int foot, Colour fill, Colour rim, int seed) {
-        Dice dice("clouds" + std::to_string(seed));
-        for (int n = 0; n < 4; ++n) {
-            const int cx = n * 88 + dice.pick(30), w = 26 + dice.pick(14), h = 10 + dice.pick(5);
-            for (int x = -w; x <= w; ++x) {
-                const double u = double(x) / w;
-                const int top = int(h * std::sqrt(1 - u * u) + 1.6 * maths::sin(x * 0.35));
-                if (top > 0) {
-                    bar(cx + x, foot - top, 1, fill, top);
-                    bar(cx + x, foot - top, 1, rim);
-                }
+        constexpr Colour bands[] = {night1, night2, blue1, violet1, violet2};
+        constexpr int from[] = {0, 30, 60, 84, 104};
+        for (int band = 0; band < 5; ++band)
+            for (int x = 0; x < s.width; ++x) {
+                const double turn = 2 * pi * x / s.width;
+                const int top = from[band] + int(3 * maths::sin(2 * turn + band) + 1.5 * maths::sin(7 * turn + band));
+                p.rect(x, std::max(0, top), 1, s.height, bands[band]);
             }
-            bar(cx + w - 8, foot - 3, 30, fill);
-            bar(cx - w - 12, foot - 6, 22, fill);
+        stars(p, 70, 84);
+        Picture planet(s.width, s.height);
+        ringed_planet(planet, 92, 34, 15);
+        for (int y = 0; y < 70; ++y)
+            for (int x = 0; x < s.width; ++x)  // dim, so that one sees what flies before it
+                if (const Colour c = planet.at(x, y)) p.dot(x, y, dim(c, 0.5));
+    } else if (s.frame == 1) {
+        range(p, "far peaks", 126, 44, dim(violet4, 0.4), dim(violet3, 0.3));
+    } else if (s.frame == 2) {
+        range(p, "range", 142, 30, night5, night3);
+        town(p, "town below", 60, 128, 143);
+        town(p, "suburb", 238, 270, 143);
+    } else if (s.frame == 3) {
+        range(p, "hills", 156, 14, blue1, night2);
+    } else {
+        for (int x = 0; x < s.width; ++x) {
+            const int top = 152 - int(4.5 * maths::sin(2 * pi * x / s.width));
+            p.rect(x, top, 1, s.height, night3);
+            p.rect(x, top, 1, 1, steel1);
+            p.rect(x, top + 1, 1, 2 + (x * 7 % 5 == 0), night5);
+            p.rect(x, top + 3 + x * 5 % 3, 1, 3, night4);
         }
-    };
-    if (s.frame == 1) clouds(66, night3, night4, 1);
-    if (s.frame == 2) clouds(113, violet1, violet2, 2);
-    if (s.frame == 3) clouds(146, blue2, blue3, 3);
-    if (s.frame < 4) return p;
-    for (int x = 0; x < s.width; ++x) {
-        const int top = 152 - int(4.5 * maths::sin(2 * pi * x / s.width));
-        p.rect(x, top, 1, s.height, night4);
-        p.rect(x, top, 1, 1, steel1);
-    }
-    Dice dice("ground below");
-    for (int i = 0; i < 9; ++i) {
-        const int x = dice.pick(300), y = 162 + dice.pick(12);
-        p.rect(x, y, 14, 3, night3);
-        p.rect(x + 1, y - 1, 12, 1, night5);
+        for (const auto& [x, y, wide] :
+             {std::array{36, 167, 13}, {98, 162, 8}, {150, 172, 15}, {222, 165, 10}, {286, 171, 14}}) {
+            Drawing d(s.width, s.height, {double(x), double(y)});
+            d.part(flat(night2), ellipse(0, 0, wide, wide * 0.26));
+            d.part(inside(flat(night4)), ellipse(1.5, 1, wide * 0.78, wide * 0.16));
+            p.paste(d.finish(clear), 0, 0);
+        }
     }
     return p;
 }
 
-const Family flight("flight", {
-                                  {"spr_minipod", pod},
-                                  {"spr_minipod_cutscene*", pod},
-                                  {"spr_player", pod_above},
-                                  {"spr_skybattle_effect_*", missile},
-                                  {"spr_skybattle_ship*", warship_far},
-                                  {"spr_veltrix_ship_down", warship},
-                                  {"spr_ship_4", warship},
-                                  {"spr_hovercraft*", hovercraft},
-                                  {"spr_civilian_ship_*", civil_ship},
-                                  {"spr_bs_1", raider},
-                                  {"spr_bs_2", raider},
-                                  {"spr_drone", drone},
-                                  {"spr_drone_downleft*", drone},
-                                  {"spr_drone_upleft", drone},
-                                  {"spr_drone_right_ow", drone},
-                                  {"bg_dark_mountains", mountains},
-                                  {"bg_vivizavaru_mountains", mountains},
-                                  {"bg_vss_space", space},
-                                  {"spr_stars_beyond", space},
-                                  {"bg_station_walls_right_facing", station_walls},
-                                  {"rm_cargohold_bg", hull_inside},
-                                  {"spr_mondra_sky_1", mondra_sky},
-                                  {"spr_sun", sun},
-                                  {"spr_astro_barrier*", barrier},
-                                  {"prop_sky_battle", battle_sky},
-                              });
+const Family flight({
+    {"spr_minipod", pod},
+    {"spr_minipod_cutscene*", pod},
+    {"spr_player", pod_above},
+    {"spr_skybattle_effect_*", missile},
+    {"spr_skybattle_ship*", warship_far},
+    {"spr_veltrix_ship_down", warship},
+    {"spr_ship_4", rising_ship},
+    {"spr_hovercraft*", hovercraft},
+    {"spr_burning_trail", burning_trail},
+    {"spr_civilian_ship_*", civil_ship},
+    {"spr_bs_1", raider},
+    {"spr_bs_2", raider},
+    {"spr_drone", drone},
+    {"spr_drone_downleft*", drone},
+    {"spr_drone_upleft", drone},
+    {"spr_drone_right_ow", drone},
+    {"bg_dark_mountains", mountains},
+    {"bg_vivizavaru_mountains", mountains},
+    {"bg_vss_space", space},
+    {"spr_stars_beyond", space},
+    {"bg_station_walls_right_facing", station_walls},
+    {"spr_mondra_sky_1", mondra_sky},
+    {"spr_sun", sun},
+    {"spr_astro_barrier*", barrier},
+    {"prop_sky_battle", battle_sky},
+});
 }

@@ -1,4 +1,4 @@
-// Draws every sprite that no other file draws: a plain picture, chosen by the words of its name.
+// Draws every sprite that no family draws: a plain picture, chosen by the words of its name.
 #include <algorithm>
 
 #include "registry.h"
@@ -69,8 +69,9 @@ const std::vector<Kind> kinds{
     {{"menu", "ui", "hud", "bg", "screen", "monitor", "panel", "computer", "terminal"}, teal3, screen},
     {{"ball", "orb", "core", "bullet", "sun", "soul"}, violet3, orb},
 };
+}
 
-Picture draw_unclaimed(const Sprite& sprite) {
+Picture unclaimed(const Sprite& sprite) {
     // The box stands at the bottom of the picture, even if the sprite's origin is elsewhere.
     const double size = std::min((sprite.width - 2) / 40.0, (sprite.height - 2) / 40.0);
     Drawing d(sprite.width, sprite.height, {sprite.width / 2.0, sprite.height / 2.0 + 20 * size}, size);
@@ -88,7 +89,4 @@ Picture draw_unclaimed(const Sprite& sprite) {
     constexpr Colour colours[] = {teal3, violet3, gold3, blue3, green3, red3};
     crystal(d, sprite, colours[dice.pick(6)]);
     return d.finish();
-}
-
-const Family unclaimed("unclaimed", {{"*", draw_unclaimed}});
 }

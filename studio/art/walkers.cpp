@@ -46,7 +46,7 @@ Picture person_at(const Sprite& s, bool turns) {
     if (stance.work == Work::sweeps && !who.wears(worn::mop)) who.worn |= worn::broom;
     Picture p = figure(who, stance, s.width, s.height, s.x, std::max(s.y, s.height - 8));
     if (turns || frame < 2) return p;
-    for (int y = s.y - 8; y > 0; --y)  // nods
+    for (int y = s.y - 8; y >= 0; --y)  // nods
         for (int x = 0; x < s.width; ++x) p.dot(x, y, p.at(x, y - 1));
     return p;
 }
@@ -154,5 +154,5 @@ std::vector<Family::Row> rows() {
         all.push_back({name, busy});
     return all;
 }
-const Family people("people", rows());
+const Family people(rows());
 }

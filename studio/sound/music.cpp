@@ -145,12 +145,13 @@ void join(Mix& all, Mix mix, const Notes& notes, double db) {
     all.insert(all.end(), mix.begin(), mix.end());
 }
 
-// Turns all other parts down if they are louder than the tune in any 15 seconds of the track.
-void let_tune_lead(const Mix& tune, Mix& rest, const Entry& entry) {
-    constexpr double lead = 0.5;  // dB by which the tune must be louder at least
+// Turns the other voices down if they are louder than the tune in any 15 seconds of the track. Bass and drums lie below
+// it: they carry the track, and stay as loud as they are.
+void let_tune_lead(const Mix& tune, Mix& others, const Entry& entry) {
+    constexpr double lead = 3;  // dB by which the tune must be louder at least
     const std::size_t start = samples(entry.loop_start) / moment, end = samples(entry.seconds) / moment;
     const std::size_t window = std::clamp<std::size_t>(end - start, 1, samples(15) / moment);
-    std::vector<double> ours = energy_of(tune), theirs = energy_of(rest);
+    std::vector<double> ours = energy_of(tune), theirs = energy_of(others);
     ours.resize(end);
     theirs.resize(end);
     double loudest = 0;
@@ -160,7 +161,7 @@ void let_tune_lead(const Mix& tune, Mix& rest, const Entry& entry) {
         };
         loudest = std::max(loudest, std::sqrt(sum(theirs) / sum(ours)));
     }
-    for (Heard& note : rest) note.loud *= std::min(decibels(-lead) / loudest, 1.0);
+    for (Heard& note : others) note.loud *= std::min(decibels(-lead) / loudest, 1.0);
 }
 
 // Lets the tune come back softly after so many seconds, first from the left and then from the right.
@@ -186,10 +187,7 @@ void add(Part& part, const Mix& mix) {
 }
 
 // A track's loudness in dB. Fights and alarms have the loudest music, towns and roads softer, calm places the softest.
-double volume(const Groove& groove) {
-    const bool fight = groove.drums >= -5;  // only the grooves of fights and alarms have such loud drums
-    return groove.calm() ? -31.5 : fight ? -27.5 : -29;
-}
+double volume(const Groove& groove) { return groove.calm() ? -31.5 : groove.fight() ? -27.5 : -29; }
 
 // Cuts a track to its length and closes its loop:
 // - the whole track loops: the notes that still sound at the end are added to the beginning;
@@ -225,7 +223,7 @@ std::string track_recipe(std::string_view name) {
         text.append("|").append(row.layers) += row.many ? " many" : "";
         for (const double number : {row.room, row.place}) text += ' ' + std::to_string(number);
     };
-    add_recipe(find(instruments, 'b'));
+    add_recipe(find(instruments, groove.bassist()));
     for (const char voice : track->voices) add_recipe(find(instruments, voice));
     for (const Motif& motif : motifs) {
         text.append("|").append(motif.notes);
@@ -239,12 +237,12 @@ Part perform(const Entry& entry, Whom whom) {
     struct Seat {
         double db, place;  // loudness beside the tune; place as in Instrument
     };
-    constexpr Seat seats[] = {{0, 0}, {-5, 0}, {-5, -0.4}, {-6.5, 0.38}, {-10, 0}};  // in the order of Role
+    constexpr Seat seats[] = {{0, 0}, {-1.5, 0}, {-5, -0.4}, {-6.5, 0.38}, {-10, 0}};  // in the order of Role
     const Track& track = *find_track(entry.name);
     const Score score = arrange(track, entry.loop_end == 0);
     const Clock clock = clock_of(entry, track, score);
     Sounds played;
-    Mix tune, rest, beat;
+    Mix tune, others, ground, beat;
     for (const Role role : {Role::tune, Role::bass, Role::second, Role::chords, Role::pad})
         for (const Instrument& instrument : instruments) {
             const Notes notes = notes_of(score, role, instrument.letter);
@@ -252,16 +250,16 @@ Part perform(const Entry& entry, Whom whom) {
             const auto [db, place] = seats[int(role)];
             Mix mix;
             play(mix, played, notes, instrument, place, clock);
-            join(role == Role::tune ? tune : rest, std::move(mix), notes, db);
+            join(role == Role::tune ? tune : role == Role::bass ? ground : others, std::move(mix), notes, db);
         }
     for (const Instrument& drum : drums)
         play(beat, played, notes_of(score, Role::drums, drum.letter), drum, drum.place, clock);
-    if (!beat.empty()) join(rest, std::move(beat), notes_of(score, Role::drums), track.groove.drums);
-    let_tune_lead(tune, rest, entry);
+    if (!beat.empty()) join(ground, std::move(beat), notes_of(score, Role::drums), track.groove.drums);
+    let_tune_lead(tune, others, entry);
     answer(tune, 3 * clock.step);
     Part part(samples(entry.seconds + ring));
     if (whom != Whom::rest) add(part, tune);
-    if (whom != Whom::tune) add(part, rest);
+    if (whom != Whom::tune) add(part, others), add(part, ground);
     return part;
 }
 

@@ -40,7 +40,8 @@ constexpr Effect effect_rows[] = {
      "snd_link 5 snd_bytes 5 snd_network_busterup"},
     {-8, "noi 700>3200 170 a70 d45 l7000 + sin 247>988 150 a10 d70 e25 g80",  // leaps, or seizes somebody
      "snd_get"},
-    {-4, "tri 494 300 a1 d70 l6000 e20 + sin 494 300 o28 a1 d24 l9000 e20 g14",
+    {-5.5, "comb 494 300 a1 d150 r260 b8000 e20 + comb 988 200 a1 d80 r200 b9000 e20 g34"  // a small chime
+     " + tri 494 120 a1 d40 l5000 g30 + noi 5200 6 a0 d2 l11000 g14",
      "snd_support_skill 2 snd_reward2"},
     {-6, "sin 392>1175 70 a6 d40 + sin 523>1397 55 w110 a6 d35 g70 + sin 330>988 65 w220 a6 d40 g50"
      " + noi 3000 9 w62 a0 d3 l9000 g28 + noi 3600 9 w158 a0 d3 l9000 g24 + noi 2700 9 w277 a0 d3 l9000 g20",
@@ -59,7 +60,8 @@ constexpr Effect effect_rows[] = {
      " + bow 131,196 540 a60 n3 u8 r120 l5000 g22 + bow 262 2300 w1080 a60 n3 u8 r200 l5000 g22"
      " + bow 330 2300 w1080 a60 n3 u8 r200 l5000 g16",
      "snd_quenby_quest_complete"},
-    {-6, "sq25 784,1175 60 d60",
+    {-6, "barrel 784 60 a1 d45 r60 b9000 + barrel 1175 110 w60 a1 d60 r70 b9000 + sq25 784,1175 55 a1 d24 l6500 g22"
+     " + noi 4200 6 a0 d2 l10000 g40",
      "snd_notice 5 snd_mission_control_comms"},
     {-7, "sin 1175,880,1175 130 a25 d150 v60 e45 + tri 294 390 a60 d180 v40 g45"
      " + sin 1175,880,1175 130 o19 a8 d60 l9000 e45 g14",
@@ -74,8 +76,15 @@ constexpr Effect effect_rows[] = {
      "snd_anchor_action"},
     {-9, "sin 330>990 600 a80 v40 e35 + sin 330>990 600 o19 a80 v40 l9000 e35 g16"  // something gleams
      " + sin 2637,3951,3136,4699 35 a2 d30 l11000 x5 j70 g20",
-     "snd_appear_another snd_alt_appear snd_spawn snd_portal snd_quenby_wormhole_open snd_phase_mode "
-     "snd_network_divebeam snd_network_divebeam_2 snd_woop snd_tavi2"},
+     "snd_appear_another snd_alt_appear 3 snd_portal 5 snd_phase_mode snd_network_divebeam snd_network_divebeam_2 "
+     "snd_woop snd_tavi2"},
+    {-9.5, "noi 250>2600 330 a280 r90 l7000 g70 + sin 98>294 340 a260 r60 g60"  // a hole is torn into the air, and hums
+     " + noi 5200 14 w330 a0 d5 l14000 g60 + sin 147>98 700 w330 a2 d230 v30 + sin 220>147 700 w330 a2 d200 v45 g50"
+     " + noi 2400>500 600 w330 a2 d130 l6000 g45 + sin 1976>1319,1760>1175 90 w350 a10 d60 x3 j40 g14",
+     "snd_quenby_wormhole_open"},
+    {-8, "sin 196>587 130 a3 d90 v60 e22 + saw 98>294 130 a3 d45 l2600 e22 g40 + noi 900>3600 110 a15 d40 l9000 g30"
+     " + metal 1175 160 a1 d40 r80 l9000 e22 g9",  // leaps up, as from a spring
+     "snd_spawn"},
     {-9, "sin 440,554,659,880 250 a90 r400 e40 v20 + sin 440,554,659,880 250 o24 a90 r300 l9000 e40 v20 g12"
      " + sin 2637,3322,3951,5274 45 w150 a2 d40 l11000 x6 j90 g12",
      "2 snd_appear 2 snd_whitelight 0 snd_ambience_1 0 snd_ambience_2"},
@@ -85,7 +94,7 @@ constexpr Effect effect_rows[] = {
      "snd_heal 0 snd_heal2"},
     {-2.5, "noi 4200 12 a0 d4 l11000 g90 + noi 1700 120 a0 d20 l7000 + sin 190>55 160 a1 d40 g70",
      "snd_hit snd_hurt2"},
-    {-3, "noi 2800 12 a0 d5 l9000 g110 + noi 800 120 a0 d30 l4000 + sin 160>49 160 a1 d42 g80",  // falls to the ground
+    {-3, "noi 3600 12 a0 d5 l12000 g150 + noi 800 120 a0 d30 l4000 + sin 160>49 160 a1 d42 g80",  // falls to the ground
      "snd_drop"},
     {-5, "noi 5200 12 a0 d5 l15000 g120 + noi 2300 90 a0 d20 l9000 g110 + noi 900 150 a1 d36 g110"  // a blow
      " + sin 200>62 150 a1 d42 g75",
@@ -105,16 +114,19 @@ constexpr Effect effect_rows[] = {
     {-7, "noi 4200 10 a0 d4 l11000 g60 + noi 2500 60 a6 d18 l8000 g35 + sin 392>784 130 a3 d70"
      " + sin 392>784 130 o19 a2 d30 l9000 g22",
      "snd_shield"},
-    {-7.5, "noi 1000>3000 140 a30 d40 l6000 + saw 660>220 120 d40 g40",
+    {-7.5, "noi 5600 10 a0 d4 l14000 g60 + noi 1000>3600 140 a25 d45 l8000 + saw 660>220 120 d40 l6500 g40"
+     " + metal 1480 150 a8 d60 r50 l13000 g28",  // a blade slides out
      "snd_gunsaber_release"},
-    {-6, "noi 2600>900 130 a6 d30 l7000 + noi 900>500 130 a4 d35 l3000 g60 + sin 1568>784 90 a2 d25 g30"
-     " + sin 4700>4200 90 a3 d22 l11000 g14",
+    {-6, "noi 6400 11 a0 d5 l15000 g130 + noi 5600>1300 110 a2 d24 l11000 g80 + noi 1000>420 120 a2 d32 l3200 g70"
+     " + metal 2093 150 a0 d55 r50 l14000 g55 + sin 330>110 80 a1 d24 g45",  // a blade
      "snd_cut"},
-    {-6.5, "noi 4800 12 a0 d4 l13000 g70 + noi 3200 110 a4 d28 l9000 g45 + saw 165>294 170 a8 d80 l6500",
+    {-6.5, "noi 5200 12 a0 d5 l15000 g125 + noi 3200 110 a4 d28 l9000 g45 + saw 165>294 170 a8 d80 l6500",
      "snd_lasersword_1"},
-    {-6, "noi 5000 7 a0 d3 l13000 g50 + sq25 1200>220 160 a1 d70 l6000",
+    {-6, "noi 6000 9 a0 d3 l14000 g100 + saw 2800>190 120 a0 d34 l9000 + sin 1150>80 150 a1 d46 g80"
+     " + noi 3000>600 150 a1 d30 l7000 g30 + metal 1480 150 a0 d36 r30 l9000 g10",
      "snd_laser snd_lasershot 3 snd_synth_laser_1"},
-    {-6, "noi 4000 6 a0 d2 l9000 g30 + sq25 1069>196 160 a1 d55 l3600",  // softer, as one shoots without end
+    // Softer, as one shoots without end.
+    {-6, "noi 4200 7 a0 d2 l9000 g35 + tri 1760>247 100 a1 d28 l7000 + sin 620>98 130 a1 d42 g60",
      "snd_network_buster"},
     {-5, "noi 5200 10 a0 d4 l15000 g110 + noi 3600>500 130 a1 d30 l9000 g90"  // a great blow
      " + saw 740>82 170 a1 d60 l6000 + sin 160>50 170 a1 d55",
@@ -135,15 +147,25 @@ constexpr Effect effect_rows[] = {
      "snd_fire"},
     {-7.5, "noi 3200>900 300 a2 d40 l9000 g55 + noi 1200>400 350 a10 d90 l3500"
      " + sin 900>1900,1300>2300,700>1500 35 w110 a2 d12 x2 j35 g45",  // drops
-     "snd_splash 4 snd_heavy_splash"},
+     "snd_splash"},
+    {-7, "noi 3600 12 a0 d4 l11000 g80 + noi 2600>500 320 a3 d60 l8000 g70 + noi 1000>200 380 a6 d110 l2600"
+     " + sin 130>42 300 a2 d85 g80 + noi 2400 60 a2 d18 w170 l7000 x3 j60 g16"  // a mass of it, which falls back
+     " + sin 700>1500,1100>1900,560>1250 35 w130 a2 d12 x2 j45 g30",
+     "snd_heavy_splash"},
     {-8, "noi 4200 12 a0 d5 l12000 g120 + noi 3400 16 a0 d7 l10000 x15 j25 + noi 1700 43 a0 d11 l5000 x6 j20"
      " + sq12 110 270 a2 l3000 g22",
      "snd_sparks"},
     {-11, "sq12 98 4950 a60 v60 + noi 3600 60 a0 d12 l10000 x80 j120 g60",
      "snd_mad_voltage"},
-    {-8.5, "saw 110>440 1350 a500 l3500 v20 + noi 900>6000 1350 a1100 l11000 g14 + tri 1175 100 a1 d40 w1380 l8000 g80",
+    {-8.5, "saw 82>330 1350 a400 u16 l2600 g75 + saw 165>660 1350 a1000 u12 l5000 g28"  // crackles, climbs, is ready
+     " + noi 700>7000 1350 a1150 l12000 g20 + noi 4400 14 a0 d5 l13000 w200 x6 j180 g50"
+     " + noi 5200 14 a0 d5 l14000 w800 x16 j36 g60"
+     " + tri 294,330,392,440,494,587,659,784,880,988 62 w740 a2 d24 l8000 g130"
+     " + comb 1175 120 a1 d70 w1380 b9000 g130 + tri 1175 100 a1 d40 w1380 l8000 g50",
      "snd_quenby_charging_end_blip 2 snd_charge2 5 snd_charging2"},
-    {-8.5, "saw 98>392 2150 a900 l3500 v20 + noi 900>6000 2150 a1800 l11000 g14",
+    {-8.5, "saw 73>294 2150 a700 u16 l2600 + saw 147>587 2150 a1600 u12 l5000 g40"
+     " + noi 700>7000 2150 a1900 l12000 g20 + noi 4400 14 a0 d5 l13000 w300 x8 j190 g50"
+     " + noi 5200 14 a0 d5 l14000 w1250 x24 j36 g60",
      "snd_quenby_charging_no_blip"},
     {-6, "sin 262>523 850 a150 v60 d500 + sin 262>523 850 o31 a150 v60 d300 l9000 g9"
      " + sin 3136,4186,3520,4699 40 a2 d35 l11000 x5 j80 g12",
@@ -191,9 +213,15 @@ constexpr Effect effect_rows[] = {
     {-4, "snd_death + man 210>95 300 w70 a12 r90 g40", "snd_death_man"},
     {-7, "tri 784,880 55 a1 d60 l7000 + tri 1047 220 w110 a1 d130 v12 l7000 + sin 1047 220 w110 o24 a1 d40 l9000 g10",
      "snd_viriv"},
-    {-20, "saw 55 8500 l300 + sin 110 8500 v10 g60",
+    // An engine: two tones a quarter of a hertz apart swell every 4 seconds, and something turns twice a second.
+    {-18.5, "saw 55 8500 l300 + saw 55.25 8500 l420 g45 + sin 110 8500 v10 g40 + noi 260 8500 l700 g45"
+     " + noi 1500 8500 l3500 g9 + sin 62>46 500 a25 d110 x17 g55 + noi 2100 500 a8 d30 l5000 x17 g9",
      "snd_engine_ambience snd_electro_drone"},
-    {-14, "noi 300>500,500>300 4250 a100 r400 l1200",
+    // A wind that never stops, and its gusts.
+    {-13, "noi 280 24500 l900 g55 + noi 240>340,340>210,210>380,380>240 6200 a1600 r2200 l900 g75"
+     " + noi 620>940,940>560,560>1150,1150>700 6200 a2600 r2600 l2200 g42"
+     " + noi 900>1700,1700>800 1700 a800 r1500 l3600 x6 j1800 g30"
+     " + sin 590>700,700>560 3100 a1500 r1400 v30 x4 j900 g2",
      "snd_silent_wind"},
 };
 
@@ -230,7 +258,9 @@ constexpr Word word_rows[] = {
 
 // Columns: letter, recipe, how much echo it has (0 to 1), whether its players sit to both sides.
 constexpr Instrument instrument_rows[] = {
-    {'b', "str21 a2 d600 r60 b2400 + str30 o-12 a4 d700 r60 b900 g65 + noi o24 a1 d7 r8 l4000 g6", 0},  // bass
+    {'b', "str15 a2 d600 r60 b2700 + str30 o-12 a4 d700 r60 b900 g75 + noi o24 a1 d7 r8 l4000 g6", 0},  // bass
+    {'d', "str14 a2 d500 r60 b3800 + sq30 a3 d500 r60 b2200 g55 + sin o-12 a4 d700 r60 g85"
+          " + noi o24 a1 d7 r8 l5000 g8", 0},  // the bass of fights
     {'p', "bow a300 r500 u12 n2 l5000 g70 + ah a350 r500 v8 u10 n2 l6000 g50", 0.3, true},  // pad
     {'h', "str44 a2 d240 r450 b5400 + noi o12 a1 d6 r9 l9000 g14", 0.3},  // harp
     {'g', "sin a2 d560 r400 g80 + sin o24 a1 d110 r90 l9000 g20 + sin o40 a1 d22 r20 l12000 g12", 0.4},  // glass
@@ -277,7 +307,7 @@ constexpr Instrument instrument_rows[] = {
 // The fifth value is the drum's place, from -1, the right ear, to 1, the left ear. A drum without it is in the middle.
 constexpr Instrument drum_rows[] = {
     // kick drum
-    {'K', "sin 170>46 170 a1 d50 g62 + sin 900>180 16 a1 d4 g22 + noi 3000 14 a1 d3 r10 l9000 g22", 0.05},
+    {'K', "sin 150>54 55 a1 d80 r240 g84 + sin 420>150 40 a1 d12 g32 + noi 3200 14 a1 d3 r10 l9000 g28", 0.05},
     // snare drum
     {'S', "sin 215>178 120 a1 d28 g40 + sin 348>320 70 a1 d14 g16 + noi 1900 170 a1 d34 l9000 g13"
           " + noi 5200 200 a1 d42 l13000 g21", 0.14},

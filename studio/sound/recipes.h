@@ -40,9 +40,11 @@ struct Groove {
     // pattern `light`, those of strength 3 and 4 have `full` (see Track::form).
     std::string_view light, full;
     int swing = 50;     // where the second half of a beat begins, in percent of the beat; 50 is even
-    double drums = -7;  // loudness of the drums in dB; the tune has 0
+    double drums = -4;  // loudness of the drums in dB; the tune has 0
     double room = 1.3;  // seconds until the room's echo is silent
 
+    bool fight() const { return drums >= -2; }  // only fights and alarms have such loud drums
+    char bassist() const { return fight() ? 'd' : 'b'; }
     bool calm() const { return full.find('K') == full.npos; }  // even the loudest pattern has no kick drum (K)
     bool soft() const { return full.find_first_of("STU") == full.npos; }         // neither snare drum nor toms
     bool gentle() const { return soft() && full.find('K') == full.rfind('K'); }  // and the kick drum once a bar at most
@@ -76,6 +78,7 @@ struct Track {
     //   2+5        two chords in one bar
     //   D          the fifth degree as a major chord, also where the scale has a minor one
     //   M          the fourth degree as a minor chord, also where the scale has a major one
+    //   N          in a minor scale: the second degree, a semitone lower, as a major chord
     // Tune: a character for each eighth note, or twice as many for sixteenths.
     //   1 to 9, a to e    degrees of the scale from 1 to 14
     //   x y z             degrees 5 6 7 of the octave below

@@ -13,8 +13,11 @@ int wrap(int value, int size) { return (value % size + size) % size; }
 // Moves a note by whole octaves into the octave that begins with `lowest`.
 int from(int lowest, int pitch) { return lowest + wrap(pitch - lowest, 12); }
 // The degree of the scale that a character of a tune stands for: 1 to 9, a to e for 10 to 14, x y z for -2 to 0. The
-// chords D and M stand on degrees, too.
-int degree(char c) { return c == 'D' ? 5 : c == 'M' ? 4 : c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0'; }
+// chords D, M and N stand on degrees, too.
+int degree(char c) {
+    if (c == 'D' || c == 'M' || c == 'N') return c == 'D' ? 5 : c == 'M' ? 4 : 2;
+    return c >= 'x' ? c - 'x' - 2 : c >= 'a' ? c - 'a' + 10 : c - '0';
+}
 
 class Scale {
   public:
@@ -42,11 +45,12 @@ class Scale {
         else if (key == " har")
             steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
-    // The scale in a bar with this chord: D needs a leading note, M a minor sixth.
+    // The scale in a bar with this chord: D needs a leading note, M a minor sixth, N a minor second.
     Scale under(char chord) const {
         Scale scale = *this;
         if (chord == 'D') scale.steps_[6] = 11;
         if (chord == 'M') scale.steps_[5] = 8;
+        if (chord == 'N') scale.steps_[1] = 1;
         return scale;
     }
     // The scale of a run through the leading note of D. The sixth is raised, too: the step between them would be wide.
@@ -394,20 +398,20 @@ class Arranger {
             const int above = harmony.scale.pitch(harmony.root + c - '1') - harmony.scale.pitch(harmony.root);
             const int pitch = rubs(low(harmony) + above, step, length) ? low(harmony) : low(harmony) + above;
             while (length > 2 && length <= 8 && rubs(pitch, step, length)) length -= 2;  // ends before it clashes
-            add(Role::bass, 'b', step, length, pitch);
+            add(Role::bass, groove_.bassist(), step, length, pitch);
         });
         const Harmony &harmony = bar.harmonies.back(), &coming = next().harmonies.front();
         const int goal = low(coming), side = goal > low(harmony) ? -1 : 1;
         // If the roots are neighbours, no note lies between them. Then a single note is the fifth of the next chord.
         const int fifth = from(40, coming.scale.pitch(coming.root + 4));
         if (leads == 1 && std::abs(goal - low(harmony)) < 3 && !rubs(fifth, end, 2))
-            return add(Role::bass, 'b', end, 2, fifth);
+            return add(Role::bass, groove_.bassist(), end, 2, fifth);
         const bool through_leading_note = leads > (side < 0 ? 1 : 2);
         const Scale& scale = through_leading_note ? harmony.run : harmony.scale;
         for (int step = score_.steps - 2, pitch = goal; step >= end; step -= 2) {  // backwards from the goal
             do pitch = scale.next(pitch, side);
             while (rubs(pitch, step, 2));
-            add(Role::bass, 'b', step, 2, pitch);
+            add(Role::bass, groove_.bassist(), step, 2, pitch);
         }
     }
 

@@ -45,7 +45,7 @@ inline std::size_t tier_now() {
 }
 inline Attacker attacker_now() { return {std::max(0, battle.enemy()), static_cast<int>(tier_now())}; }
 // Marks `it` as an effect that warns of a strike on these floor panels, but hurts nobody itself. The automatic players
-// of the tests (run/player.h) notice the warning only through this call.
+// of the tests (driver/player.h) notice the warning only through this call.
 inline Handle sign(const Attacker& t, Handle it, unsigned panels) {
     return t.danger(*it, {.strikes = panels, .live = above(999)});
 }

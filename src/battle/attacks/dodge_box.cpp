@@ -77,6 +77,15 @@ void DodgeBox::step() {
     if (shielding != 0 && ++shielding == shield_until) shielding = -cool_down;
 }
 void DodgeBox::draw(Painter& paint) const {
+    constexpr Sprite shaft = "spr_dodge_shaft";
+    const int storeys = info(sprite).own ? 0 : info(shaft).frames;  // an owner's box has a ground of its own
+    constexpr double inside = half - 3, follows = 0.05;             // what lies deeper follows the member's way more
+    paint.within({centre.x - inside, centre.y - inside, centre.x + inside, centre.y + inside}, [&] {
+        for (int wall = 0; wall < storeys; ++wall) {
+            const double deep = follows * (storeys - wall);
+            paint.sprite(shaft, wall, std::lerp(centre.x, x, deep), std::lerp(centre.y, y, deep), {.alpha = alpha});
+        }
+    });
     paint.sprite(sprite, 0, centre.x, centre.y, {.alpha = alpha});
     if (shows_keys) {
         constexpr double aside = 24, size = 0.75;

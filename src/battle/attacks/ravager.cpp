@@ -1,7 +1,6 @@
 #include "battle/attacks/common.h"
 #include "battle/enemies/names.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

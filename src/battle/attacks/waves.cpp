@@ -1,7 +1,6 @@
 #include "battle/attacks/waves.h"
 
 #include "core/flags.h"
-#include "core/state.h"
 
 namespace {
 // A tile that lies on the grid during a whole attack. Every 15 frames, a party member who stands on it loses some HP or

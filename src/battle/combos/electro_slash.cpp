@@ -14,10 +14,12 @@ static Script<> electro_slash(Ally& a, ComboBlow& blow) {
     crackle(at, 12);
     sound("snd_sparks");
     constexpr double ways[][2] = {{-3, -3}, {-3, 0}, {-3, 3}, {3, 3}, {3, 0}, {3, -3}};
+    int turn = 0;  // so that no two look alike
     for (const auto& way : ways) {
         const Handle spark = create("obj_electric_purple", at.x, at.y, at.depth - over_him);
         spark->hspeed = way[0];
         spark->vspeed = way[1];
+        spark->frame = turn++ % 4;
     }
     co_await dash(a);
     destroy_all("obj_electric_purple");

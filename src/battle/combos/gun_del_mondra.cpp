@@ -1,7 +1,7 @@
 #include "battle/combos/combo.h"
 #include "battle/skills/moves.h"
 
-// Under a moonlit sky one long beam strikes three times.
+// Under a moonlit sky three long beams strike. The last one is golden.
 static Script<> gun_del_mondra(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_charge2");

@@ -13,8 +13,8 @@ static Script<> solar_flare(Ally& a, ComboBlow& blow) {
     co_await rest_at(me, 8, 75);
     for (int flare = 0; flare < 4; ++flare) {
         sound("snd_photonfield");
-        effect("explosion_radial_long", machine->x, machine->y - 28,
-               {.depth = depths::in_the_air - 1, .scale = 2.5, .rate = 1.5});
+        constexpr double burns = 1;  // without the flash before it, which would fill the view
+        effect("explosion_great", machine->x, machine->y - 28, {.depth = depths::in_the_air - 1})->frame = burns;
         for (const Foe& foe : battle.foes)
             if (foe.up()) burst("fire2", *foe.it);
         blow.hit();

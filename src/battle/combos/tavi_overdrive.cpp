@@ -2,23 +2,23 @@
 #include "battle/skills/moves.h"
 #include "runtime/world.h"
 
-// The heroine is invisible while slashes of light cut the enemy eight times. The damage comes once, at the end.
+// The heroine is invisible while slashes of light cut the enemy four times. The damage comes once, at the end.
 static Script<> tavi_overdrive(Ally& a, ComboBlow& blow) {
     BattleActor& me = a.actor();
     sound("snd_photonfield");
     sky_behind(a.target(), "obj_bg_tavi_overdrive", me);
     me.visible = false;
     co_await frames(20);
-    constexpr int cuts = 8;
+    constexpr int cuts = 4;
     for (int cut = 0; cut < cuts; ++cut) {
         const Instance& at = a.target();
         const int side = cut % 2 == 0 ? -1 : 1;
-        sound("snd_lasersword_1", 1 + 0.05 * cut);
+        sound("snd_lasersword_1", 1 + 0.1 * cut);
         effect("spr_zorar_tavi_force_slash", at.x + 34 * side, at.y + 6 * (cut % 3 - 1),
-               {.depth = at.depth - 700, .rate = 2.5, .alpha = 0.85})
+               {.depth = at.depth - 700, .rate = 1.25, .alpha = 0.85})
             ->xscale = -side;
-        effect("starlight_slash_effect_2", at.x, at.y - 2, {.depth = at.depth - 800, .rate = 2})->angle = 45 * cut;
-        co_await frames(10);
+        effect("starlight_slash_effect_2", at.x, at.y - 2, {.depth = at.depth - 800, .rate = 1})->angle = 45 * cut;
+        co_await frames(20);  // faster flashes could harm a player sensitive to light
     }
     sound("snd_synth_laser_2");
     burst("spr_triple_explosion", a.target());

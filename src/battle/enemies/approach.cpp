@@ -6,7 +6,6 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/effects.h"
-#include "core/state.h"
 #include "core/tiers.h"
 #include "overworld/camera.h"
 #include "overworld/followers.h"

@@ -4,6 +4,7 @@
 #include "battle/enemies/encounters.h"
 #include "battle/engine/bent.h"
 #include "battle/engine/enemy.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "core/texts.h"
 #include "painting/paint.h"

@@ -5,7 +5,6 @@
 #include "battle/enemies/names.h"
 #include "battle/engine/enemy.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "runtime/log.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "runtime/log.h"
 #include "runtime/random.h"
 #include "runtime/world.h"

@@ -8,6 +8,7 @@
 #include "core/controller.h"
 #include "core/state.h"
 #include "core/watch.h"
+#include "overworld/camera.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
 #include "runtime/random.h"
@@ -109,6 +110,7 @@ void battle_frame() {
     the_fallen();
     scripted_loss_frame();
     slide_panels();
+    camera->hushed = battle.state == State::act && battle.round.combo != no_combo;
 }
 void weaken_enemies() {
     for (Foe& foe : battle.foes)

@@ -8,7 +8,6 @@
 #include "core/hints.h"
 #include "core/input.h"
 #include "core/later.h"
-#include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/world.h"
 

@@ -2,6 +2,7 @@
 
 #include "battle/engine/ally.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/world.h"

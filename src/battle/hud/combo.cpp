@@ -2,6 +2,7 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
 #include "core/chapters.h"
+#include "core/flags.h"
 #include "core/settings.h"
 #include "core/state.h"
 #include "painting/paint.h"

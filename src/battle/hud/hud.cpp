@@ -1,5 +1,6 @@
 #include "battle/engine/form.h"
 #include "battle/hud/screens.h"
+#include "core/flags.h"
 #include "core/later.h"
 #include "core/state.h"
 #include "painting/paint.h"

@@ -2,7 +2,6 @@
 #include "battle/skills/table.h"
 #include "core/controller.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "painting/paint.h"
 
 // The menu in which the player takes one of three support skills for this round, shown as cards, or none.

@@ -1,6 +1,15 @@
 #include "battle/skills/moves.h"
+#include "painting/paint.h"
 #include "runtime/world.h"
 
+// He floats before its flames. An owner's picture shows him, too.
+struct AstralAura : Instance {
+    void draw(Painter& paint) const override {
+        constexpr double floats = 4;
+        paint.instance(*this);
+        if (!info(sprite).own) paint.instance(battle.party[him].figure(), -floats * xscale);
+    }
+};
 // For some rounds both party members regain HP and get a shield when the round begins, see round_opens().
 static Script<> astral_aura(Ally& a) {
     BattleActor& me = a.actor();
@@ -22,5 +31,6 @@ static Script<> astral_aura(Ally& a) {
     me.visible = true;
     co_await frames(60);
 }
+static const Types types{row<AstralAura>("obj_particle_astral_aura")};
 static const Skills rows{
     {.who = him, .number = his::astral_aura, .aim = Aim::none, .voice = "nva_astral_aura", .play = astral_aura}};

@@ -2,7 +2,7 @@
 #include "battle/prompts/prompts.h"
 #include "battle/skills/moves.h"
 #include "core/depths.h"
-#include "core/state.h"
+#include "core/flags.h"
 #include "runtime/world.h"
 
 // The player presses left and right by turns, which causes up to four bursts of flames. In the end each enemy takes the

@@ -7,7 +7,6 @@
 #include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
-#include "core/state.h"
 #include "painting/paint.h"
 #include "runtime/world.h"
 #include "scenes/moves.h"

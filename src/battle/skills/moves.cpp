@@ -38,6 +38,12 @@ namespace {
 struct ChargeBall : Instance {
     void start() override { xscale = yscale = 0; }
     void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
+    void draw(Painter& paint) const override {  // whatever its colour, its heart is white-hot
+        constexpr double heart = 0.5;
+        paint.instance(*this);
+        paint.sprite(sprite, frame, x, y,
+                     {.xscale = heart * xscale, .yscale = heart * yscale, .tint = ink::pale_gold, .add = true});
+    }
 };
 struct Gathered : Instance {
     int age = 0;

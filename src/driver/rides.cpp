@@ -1,4 +1,4 @@
-#include "run/rides.h"
+#include "driver/rides.h"
 
 #include <array>
 #include <vector>
@@ -7,8 +7,8 @@
 #include "core/chapters.h"
 #include "core/flags.h"
 #include "core/state.h"
-#include "run/late_sight.h"
-#include "run/player.h"
+#include "driver/late_sight.h"
+#include "driver/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "travel/waves.h"

@@ -1,4 +1,4 @@
-#include "run/driver.h"
+#include "driver/driver.h"
 
 #include <unistd.h>
 
@@ -15,6 +15,8 @@
 #include "core/state.h"
 #include "core/watch.h"
 #include "dialogue/text_box.h"
+#include "driver/laws.h"
+#include "driver/player.h"
 #include "menus/start.h"
 #include "overworld/camera.h"
 #include "overworld/warp.h"
@@ -22,8 +24,6 @@
 #include "painting/paint.h"
 #include "painting/pictures.h"
 #include "run/game.h"
-#include "run/laws.h"
-#include "run/player.h"
 #include "runtime/device.h"
 #include "runtime/numbers.h"
 #include "runtime/random.h"

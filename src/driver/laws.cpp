@@ -1,4 +1,4 @@
-#include "run/laws.h"
+#include "driver/laws.h"
 
 #include <algorithm>
 #include <array>
@@ -142,9 +142,7 @@ void a_new_room_begins_with_her() {
     hold_to(beside_her() < lags, "a new room begins with the view on her",
             [] { return decimal(beside_her()) + " beside her"; });
 }
-void all_is_given_back() {
-    const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
-    before.free_for = free ? before.free_for + 1 : 0;
+void who_stands_still_does_not_walk(bool free) {
     const Vec place{heroine->x, heroine->y};
     before.still_for = free && place == before.place && wished_way() == Vec{} ? before.still_for + 1 : 0;
     before.place = place;
@@ -152,10 +150,8 @@ void all_is_given_back() {
     if ((before.still_for > rests || pause_menu.page) && shown_member() != steers_viriv)  // Viriv moves even at rest
         hold_to(heroine->rate == 0, "who stands still does not walk",
                 [&] { return "Zorar at " + decimal(place.x) + ", " + decimal(place.y); });
-    if (before.free_for != long_enough) return;
-    hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
-    hold_to(beside_her() < lags, "the view is on her", [] { return decimal(beside_her()) + " beside her"; });
-    auto tunes = tunes_playing();
+}
+void the_music_is_back() {
     // Tunes that go on after their scenes: Eskel's music, and the alarm from Mett's ship to the next fight.
     constexpr SoundName eskels = "mus_synthtronic", alarm = "mus_danger_zone";
     const bool alarmed = game.story >= story::mett_met && game.story < story::core_stolen;
@@ -163,6 +159,7 @@ void all_is_given_back() {
                           : alarmed && playing(alarm) ? alarm
                           : chosen_track()            ? chosen_track()
                                                       : room_tune();
+    auto tunes = tunes_playing();
     std::erase(tunes, own);
     const std::string others =
         std::accumulate(tunes.begin(), tunes.end(), std::string(),
@@ -171,6 +168,15 @@ void all_is_given_back() {
     hold_to(!own || playing(own), "the room's music is back",
             [&] { return own.text() + " is silent," + others + " plays"; });
     hold_to(tunes.size() <= (own ? 0 : 1), "one tune plays", [&] { return own.text() + others; });
+}
+void all_is_given_back() {
+    const bool free = game.mode == Mode::free && !requested_room() && !runner->active() && room() != "rm_world_map";
+    before.free_for = free ? before.free_for + 1 : 0;
+    who_stands_still_does_not_walk(free);
+    if (before.free_for != long_enough) return;
+    hold_to(left_behind().empty(), "a scene gives everything back", left_behind);
+    hold_to(beside_her() < lags, "the view is on her", [] { return decimal(beside_her()) + " beside her"; });
+    the_music_is_back();
 }
 
 std::string scene_now() {

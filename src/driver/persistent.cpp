@@ -1,4 +1,4 @@
-#include "run/persistent.h"
+#include "driver/persistent.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -6,7 +6,7 @@
 
 #include "core/flags.h"
 #include "core/state.h"
-#include "run/driver.h"
+#include "driver/driver.h"
 #include "runtime/random.h"
 
 void Persistent::save(Driver& game, std::size_t line) {

@@ -37,8 +37,11 @@ struct Dived {
 };
 Dived dive(double reaction, std::uint64_t seed = 1, int most = 36000);
 
-// The buttons that would be right in this frame, for the open prompt or against the enemy's attack. 0: none is needed.
-unsigned wanted();
+// What to do against an enemy's attack (reflexes.cpp).
+unsigned wanted();       // the buttons that would be right in this frame, also for an open prompt; 0: none is needed
+unsigned fly_between();  // the arrow buttons that lead between the bullets of the dodge box
+// The panels that look dangerous to a player: those marked red, and those that a visible hazard is about to strike.
+unsigned marked_panels(const Attacker& by);
 
 // How well a simulated player fights.
 struct Thumbs {

@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "run/persistent.h"
+#include "driver/persistent.h"
 
 // A player who disturbs a run file to find faults. After each line `expect` this player saves, presses random buttons,
 // ends the game and goes on from the save in another language. Each fight after a save is lost once before it is won.

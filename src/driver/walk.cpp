@@ -7,10 +7,10 @@
 #include "core/state.h"
 #include "dialogue/text_box.h"
 #include "doors/lifts.h"
+#include "driver/driver.h"
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "puzzles/beams.h"
-#include "run/driver.h"
 #include "run/path.h"
 #include "runtime/space.h"
 #include "runtime/world.h"
@@ -116,6 +116,20 @@ void face(Driver& run, const Goal& goal) {  // people only answer when the heroi
     let_go(run);
     run.frames();
 }
+// From where she touches the link, or a pixel before it.
+void take(Driver& run, const Link& link) {
+    if (!may_walk() && link.answer && overlap(*heroine, *link.it))
+        use(run, link);  // a lift asks as soon as the heroine steps on it
+    if (!may_walk()) return;
+    if (!overlap(*heroine, *link.it)) follow(run, {}, {.point = {}, .things = {*link.it}}, true);
+    if (may_walk() && overlap(*heroine, *link.it)) use(run, link);
+}
+std::string what_is_beside_her() {
+    for (const Vec way : {Vec{-3, 0}, Vec{3, 0}, Vec{0, -3}, Vec{0, 3}})
+        if (const Instance* it = touched(*heroine, heroine->x + way.x, heroine->y + way.y, wall))
+            return ", beside " + it->kind().text() + " " + at(it->x, it->y);
+    return {};
+}
 void travel(Driver& run, Goal goal, const std::string& what) {
     const RoomName start = room();
     if (!free_soon(run)) throw std::runtime_error("she cannot walk " + here() + ": " + what_goes_on());
@@ -141,23 +155,11 @@ void travel(Driver& run, Goal goal, const std::string& what) {
             return;
         }
         if (!plan.link && near) return face(run, goal);  // the heroine cannot get any nearer
-        if (plan.link && !may_walk() && plan.link->answer && overlap(*heroine, *plan.link->it))
-            use(run, *plan.link);  // a lift asks as soon as the heroine steps on it
-        if (plan.link && may_walk()) {
-            Instance* link = plan.link->it;
-            // The way may end a pixel before the link.
-            if (!overlap(*heroine, *link)) follow(run, {}, {.point = {}, .things = {*link}}, true);
-            if (may_walk() && overlap(*heroine, *link)) use(run, *plan.link);
-        }
+        if (plan.link) take(run, *plan.link);
         if (length(Vec{heroine->x, heroine->y} - last) >= 4) stuck = 0;
         last = {heroine->x, heroine->y};
-        if (++stuck > 3) {
-            const Instance* other = nullptr;
-            for (const Vec way : {Vec{-3, 0}, Vec{3, 0}, Vec{0, -3}, Vec{0, 3}})
-                if (!other) other = touched(*heroine, last.x + way.x, last.y + way.y, wall);
-            throw std::runtime_error("on the way to " + what + " she is stuck " + here() +
-                                     (other ? ", beside " + other->kind().text() + " " + at(other->x, other->y) : ""));
-        }
+        if (++stuck > 3)
+            throw std::runtime_error("on the way to " + what + " she is stuck " + here() + what_is_beside_her());
     }
     throw std::runtime_error("on the way to " + what + " she walks in circles " + here());
 }

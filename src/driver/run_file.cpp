@@ -1,4 +1,4 @@
-#include "run/run_file.h"
+#include "driver/run_file.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,11 +14,11 @@
 
 #include "core/flags.h"
 #include "core/state.h"
-#include "run/driver.h"
-#include "run/errands.h"
-#include "run/laws.h"
-#include "run/restless.h"
-#include "run/rides.h"
+#include "driver/driver.h"
+#include "driver/errands.h"
+#include "driver/laws.h"
+#include "driver/restless.h"
+#include "driver/rides.h"
 #include "runtime/device.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"

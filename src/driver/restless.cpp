@@ -1,11 +1,11 @@
-#include "run/restless.h"
+#include "driver/restless.h"
 
 #include <stdexcept>
 
 #include "battle/start.h"
 #include "core/state.h"
-#include "run/driver.h"
-#include "run/errands.h"
+#include "driver/driver.h"
+#include "driver/errands.h"
 
 void Restless::obeyed(Driver& game, const std::string& command, std::size_t line) {
     Persistent::obeyed(game, command, line);

@@ -13,6 +13,7 @@
 #include "dialogue/portraits.h"
 #include "dialogue/speech.h"
 #include "dialogue/text_box.h"
+#include "driver/laws.h"
 #include "menus/pause.h"
 #include "overworld/camera.h"
 #include "overworld/figure.h"
@@ -20,7 +21,6 @@
 #include "overworld/heroine.h"
 #include "overworld/movement.h"
 #include "puzzles/conveyors.h"
-#include "run/laws.h"
 #include "run/path.h"
 #include "runtime/numbers.h"
 #include "runtime/world.h"
@@ -51,23 +51,27 @@ struct Walker {
     double body = 0;  // body() in the last frame
     std::string name = {};
 };
+// What the laws remember of the frames before.
 struct Looks {
+    int frames = 0;                        // frames watched since the last fight, dive or look_anew()
     std::array<double, 3> light{1, 1, 1};  // brightness of the room, 0 black to 1, in the last frames, newest first
-    double turned = 1;                     // the brightness from which it last began to rise or fall
-    bool rises = true;
-    std::array<std::uint64_t, 7> flicker{};  // the frames in which it did so, the oldest one first
-    int frames = 0;                          // frames watched since the last fight, dive or look_anew()
-    bool leaves = false;                     // another room has been requested
-    bool flew = false;                       // in the last frame
-    Vec corner, step;                        // corner: top left of the view; step: its move in the last frame, in px
-    // `last_moves`: how far the view went along x and along y when it last moved that way, in px. `wish`: the direction
-    // keys that are held.
-    Vec last_moves, wish;
-    // `turns`: how often the view has reversed its direction; `calm`: frames since then.
-    int turns = 0, calm = 0;
+    struct {                               // the rises and falls of that light
+        double from = 1;                   // the brightness from which it last began to rise or fall
+        bool rises = true;
+        std::array<std::uint64_t, 7> when{};  // the frames in which it did so, the oldest one first
+    } flashes;
+
+    Vec corner, step;  // of the view: its top left corner, and its move in the last frame, in px
+    struct {
+        Vec last_moves;           // how far the view went along x and along y when it last moved that way, in px
+        Vec wish;                 // the direction keys that are held
+        int turns = 0, calm = 0;  // how often the view has reversed its direction; frames since then
+    } trembling;
+
+    bool leaves = false;  // another room has been requested
+    bool flies = false;
     std::vector<Walker> people;
     std::vector<Sign> signs;
-    bool flies = false;
 };
 Looks looks;
 
@@ -92,16 +96,17 @@ void the_picture_flashes_three_times_a_second_at_most() {
     constexpr double clearly = 0.1;
     constexpr int second = 60;
     const double now = looks.light[0];
-    const bool higher = now > looks.turned;
-    if (higher != looks.rises) {
-        if (std::fabs(now - looks.turned) < clearly) return;
-        looks.rises = higher;
-        std::ranges::copy(looks.flicker.begin() + 1, looks.flicker.end(), looks.flicker.begin());
-        looks.flicker.back() = frames_run();
-        hold_to(looks.flicker[0] == 0 || frames_run() - looks.flicker[0] > second,
-                "the picture flashes three times a second at most", [] { return room().text(); });
+    auto& [from, rises, when] = looks.flashes;
+    const bool higher = now > from;
+    if (higher != rises) {
+        if (std::fabs(now - from) < clearly) return;
+        rises = higher;
+        std::ranges::copy(when.begin() + 1, when.end(), when.begin());
+        when.back() = frames_run();
+        hold_to(when[0] == 0 || frames_run() - when[0] > second, "the picture flashes three times a second at most",
+                [] { return room().text(); });
     }
-    looks.turned = now;
+    from = now;
 }
 void the_view_glides(Vec step) {
     constexpr double leap = 12;
@@ -113,18 +118,18 @@ void the_view_does_not_tremble(Vec step) {
     constexpr int often = 8, long_calm = 6;
     constexpr double least = 0.05;
     const bool shakes = exists("obj_battle_screenshake") || exists("obj_battle_screenshake_vertical");
-    const Vec wish = wished_way();
-    if (++looks.calm > long_calm || shakes || wish != looks.wish) looks.turns = 0;
-    looks.wish = wish;
+    auto& [last_moves, wish, turns, calm] = looks.trembling;
+    const bool steers = std::exchange(wish, wished_way()) != wished_way();
+    if (++calm > long_calm || shakes || steers) turns = 0;
     for (double Vec::*const axis : {&Vec::x, &Vec::y}) {
         if (std::fabs(step.*axis) < least) continue;
-        if (step.*axis * looks.last_moves.*axis < 0) {
-            ++looks.turns;
-            looks.calm = 0;
+        if (step.*axis * last_moves.*axis < 0) {
+            ++turns;
+            calm = 0;
         }
-        looks.last_moves.*axis = step.*axis;
+        last_moves.*axis = step.*axis;
     }
-    hold_to(looks.turns < often, "the view does not tremble", [] { return at(heroine->x, heroine->y); });
+    hold_to(turns < often, "the view does not tremble", [] { return at(heroine->x, heroine->y); });
 }
 
 bool in_picture(const Instance& it, Vec corner, double further) {
@@ -213,10 +218,24 @@ void feet_go_with_the_ground(Walker& one, const Instance& it) {
     hold_to(one.marches != long_enough, "nobody marches on the spot", [&] { return where(it); });
     hold_to(one.glides != long_enough, "nobody glides", [&] { return where(it); });
 }
+void nobody_jumps(const Instance& it, Vec step) {
+    constexpr double jump = 12;
+    hold_to(length(step) <= jump || just_cut(), "nobody jumps",
+            [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
+}
+void who_moves_looks_where_he_goes(Walker& one, const Instance& it, Vec step, int patience) {
+    double look = looks_to(it.sprite);
+    if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
+    // In this scene the heroine steps back from the core.
+    const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == story::guardian_beaten;
+    const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
+                           std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);
+    one.backwards = backwards ? one.backwards + 1 : 0;
+    hold_to(one.backwards != patience, "who moves looks where he goes",
+            [&] { return where(it) + " in " + it.sprite.text(); });
+}
 void who_stands_lower_is_in_front() {
     constexpr double clearly = 4, tall = 30, wide = 14;
-    // She flies over everybody, and in the frame in which she lands her followers still hang in the air.
-    if (std::exchange(looks.flew, game.suit_on) || game.suit_on) return;
     for (const Walker& low : looks.people)
         for (const Walker& high : looks.people) {
             if (low.body == 0 || high.body == 0 || std::fabs(low.it->x - high.it->x) > wide) continue;
@@ -226,17 +245,16 @@ void who_stands_lower_is_in_front() {
         }
 }
 
-void people_move_as_people(bool seen) {
+// `lands`: in this frame. In flight Viriv is painted above Dereze, whom she carries, so her place is then another.
+void people_move_as_people(bool seen, bool lands) {
     constexpr int often_enough = 15;  // frames between two searches for new people
     if (!seen || frames_run() % often_enough == 0) note_people();
     const bool scene = game.mode == Mode::frozen && !talking();
-    // In flight Viriv is painted above Dereze, whom she carries, so her place is another as soon as both are apart.
-    const bool lands = std::exchange(looks.flies, game.suit_on) && !game.suit_on;
     for (Walker& one : looks.people) {
         nobody_vanishes(one, seen);
         if (!one.it) continue;
-        feet_go_with_the_ground(one, *one.it);
         const Instance& it = *one.it;
+        feet_go_with_the_ground(one, it);
         const bool follows = std::ranges::count(friends, it.kind());
         const bool shown = shows(it) && (scene || follows || it.kind() == "obj_char_player");
         const Vec place{it.x, it.y}, step = place - std::exchange(one.place, place);
@@ -246,18 +264,8 @@ void people_move_as_people(bool seen) {
         }
         const double x = it.x - view.x, y = it.y - view.y;
         if (x < -20 || x > view.width + 20 || y < 0 || y > view.height + 40) continue;
-        constexpr double jump = 12;
-        hold_to(length(step) <= jump || just_cut() || (lands && follows), "nobody jumps",
-                [&] { return where(it) + ", " + at(step.x, step.y) + " px"; });
-        double look = looks_to(it.sprite);
-        if (look >= 0 && it.xscale < 0) look = std::fmod(540 - look, 360);
-        // In this scene the heroine steps back from the core.
-        const bool on_purpose = it.is("obj_npc_zorar_cutscene_up") && game.story == story::guardian_beaten;
-        const bool backwards = length(step) > 0.1 && look >= 0 && !game.suit_on && !on_purpose &&
-                               std::fabs(std::remainder(direction(step) - look, 360)) > 120 && !may_move_backwards(it);
-        one.backwards = backwards ? one.backwards + 1 : 0;
-        hold_to(one.backwards != (follows ? 8 : 18), "who moves looks where he goes",
-                [&] { return where(it) + " in " + it.sprite.text(); });
+        if (!lands || !follows) nobody_jumps(it, step);
+        who_moves_looks_where_he_goes(one, it, step, follows ? 8 : 18);
     }
 }
 
@@ -315,9 +323,11 @@ void watch_picture() {
         the_view_does_not_tremble(step);
     }
     looks.step = seen ? step : Vec{};
-    people_move_as_people(seen);
+    const bool flew = std::exchange(looks.flies, game.suit_on);
+    people_move_as_people(seen, flew && !game.suit_on);
     if (!seen) return;
-    who_stands_lower_is_in_front();
+    // In flight she is over everybody, and in the frame in which she lands her followers still hang in the air.
+    if (!flew && !game.suit_on) who_stands_lower_is_in_front();
     who_speaks_is_in_the_picture();
     a_sign_is_whole();
 }

@@ -6,13 +6,12 @@
 #include <vector>
 
 #include "core/input.h"
-#include "core/state.h"
+#include "driver/driver.h"
+#include "driver/late_sight.h"
+#include "driver/player.h"
 #include "network/avatar.h"
 #include "network/run.h"
 #include "network/viruses.h"
-#include "run/driver.h"
-#include "run/late_sight.h"
-#include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 
 #include "core/audio.h"
@@ -5,12 +6,11 @@
 #include "core/effects.h"
 #include "core/input.h"
 #include "core/state.h"
-#include "dialogue/text_box.h"
-#include "npcs/talker.h"
 #include "overworld/heroine.h"
 #include "painting/paint.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
+#include "scenes/answers.h"
 
 // Props of the rooms, such as crates, shelves, ships, drones and lamp posts.
 namespace {
@@ -59,9 +59,6 @@ struct SolidThing : Answerer {
     void answer() override { say("1333-1334"); }
 };
 const Types solid_things(solids, &Solid::kind, row<SolidThing>({}));
-
-constexpr Talker silent[] = {{.kind = "obj_base", .at_once = true, .talks = "'...' zorar_mug"}};
-const Talkers here(silent);
 
 // ---- things that float
 

@@ -1,4 +1,4 @@
-#include "run/errands.h"
+#include "driver/errands.h"
 
 #include <algorithm>
 #include <cctype>
@@ -12,10 +12,10 @@
 #include "core/settings.h"
 #include "core/state.h"
 #include "dialogue/text_box.h"
+#include "driver/driver.h"
+#include "driver/player.h"
 #include "menus/pause.h"
 #include "npcs/talker.h"
-#include "run/driver.h"
-#include "run/player.h"
 #include "runtime/random.h"
 #include "runtime/world.h"
 #include "scenes/answers.h"
