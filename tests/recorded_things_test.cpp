@@ -1,7 +1,10 @@
+#include "battle/combos/list.h"
 #include "core/flags.h"
 #include "core/state.h"
+#include "menus/codex.h"
 #include "overworld/walls.h"
 #include "recorded_visit.h"
+#include "travel/waves.h"
 
 // The doors, machines, pads, lights and moving props of the rooms: how each of them looks, at several points of the
 // story, on foot and in flight, on both levels, and a while later.
@@ -210,4 +213,34 @@ TEST(Recorded, Things) {
             all.add(kind.text() + ' ' + state, how);
             game.mode = Mode::free;
         }
+}
+
+// What our own pictures are painted with would not fit those of an owner.
+TEST(Pictures, OfTheOwnerArePaintedAlone) {
+    Playthrough driver;
+    driver.room("rm_86_wavy_waters", 160, 140);
+    floatie->riding = true;
+    const Handle ball = create("obj_attack", 100, 60);
+    ball->xscale = ball->yscale = 1;
+    count_combo(0);
+    const auto codex_page = [] {
+        Codex it;
+        it.open = Codex::combos;
+        return Sketch::of([&](Painter& paint) { it.draw(paint); });
+    };
+    const struct {
+        Sprite owners;
+        const char* ours;
+        std::function<std::string()> painted;
+    } cases[] = {{ball->sprite, " light", [&] { return painted({ball}); }},
+                 {floatie->sprite, "spr_floatie_wake", [] { return painted({*floatie}); }},
+                 {"spr_combos_bg", "spr_tc_diagonal_art", codex_page},
+                 {"spr_tc_diagonal_art", "spr_tc_diagonal_art", codex_page}};
+    for (const auto& one : cases) {
+        SpriteInfo& about = const_cast<SpriteInfo&>(info(one.owners));
+        EXPECT_NE(one.painted().find(one.ours), std::string::npos) << one.owners.text();
+        about.own = true;
+        EXPECT_EQ(one.painted().find(one.ours), std::string::npos) << one.owners.text();
+        about.own = false;
+    }
 }

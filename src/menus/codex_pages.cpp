@@ -179,12 +179,12 @@ void draw_combo(Painter& paint, int number) {  // draws nothing if the combo was
 void draw_combos(Painter& paint, const Codex& at) {
     constexpr int title = 9695, what = 9696, recipe = 10296, power = 10294, combo = 10295, unknown = 1959;
     constexpr std::uint32_t lime = 0x43db9c, orange = 0x1ba3f9;
-    paint.sprite("spr_combos_bg", 0, 0, 0);
+    constexpr Sprite ground = "spr_combos_bg", card = "spr_tc_diagonal_art";
+    paint.sprite(ground, 0, 0, 0);
+    // Behind the list lies the card with which the chosen combo begins, mirrored. An owner's pictures may have words.
     if (const int chosen = Codex::combo_rows * (at.page - 1) + at.combo - 1;
-        chosen < combo_count() && combo_uses(chosen) > 0)
-        paint.within({160, 20, 320, 113}, [&] {  // the card with which it begins, behind the list
-            paint.sprite("spr_tc_diagonal_art", chosen, 320, 24, {.xscale = -1, .alpha = 0.5});
-        });
+        chosen < combo_count() && combo_uses(chosen) > 0 && !info(ground).own && !info(card).own)
+        paint.within({160, 20, 320, 113}, [&] { paint.sprite(card, chosen, 320, 24, {.xscale = -1, .alpha = 0.5}); });
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);

@@ -145,7 +145,8 @@ bool Floatie::gone() {
 }
 
 void Floatie::draw(Painter& paint) const {
-    if (riding && height <= 0) paint.sprite("spr_floatie_wake", frames_run() / 2, x, y, {.alpha = alpha});
+    if (riding && height <= 0 && !info(sprite).own)
+        paint.sprite("spr_floatie_wake", frames_run() / 2, x, y, {.alpha = alpha});
     paint.sprite("spr_zorar_floatie_shadow", frame, x, y, {.alpha = alpha});
     paint.sprite(sprite, frame, x, y - height, {.angle = angle, .alpha = alpha});
 }

@@ -41,6 +41,7 @@ struct ChargeBall : Instance {
     void draw(Painter& paint) const override {  // whatever its colour, its heart is white-hot
         constexpr double heart = 0.5;
         paint.instance(*this);
+        if (info(sprite).own) return;
         paint.sprite(sprite, frame, x, y,
                      {.xscale = heart * xscale, .yscale = heart * yscale, .tint = ink::pale_gold, .add = true});
     }
