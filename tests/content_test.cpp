@@ -175,6 +175,7 @@ std::string played_by_its_owner() {
         <object type="obj_wall" x="0" y="0" width="86" height="100"/>
         <object type="obj_wall" x="114" y="0" width="206" height="100"/>
         </objectgroup></map>)";
+    fs::copy(folder / "made/tiles/red_town.png", folder / "content/tiles/red_town.png");
     add_rows(folder / "content/sprites/catalogue.tsv", "my_picture\t1\t16x\t16\t8\t15\n");
     std::ofstream(folder / "content/texts/en/my_texts.txt") << "990002\tA smile: \u263a\n3319\tThe cafe is mine.\n";
     constexpr const char* slips[] = {"my_cave.tmx: door_warp at 100, 180 leads nowhere in rm_7_caverns1",
@@ -223,6 +224,8 @@ std::string played_by_its_owner() {
         expect(changes == 1, "to and fro between two doors");
         expect(heroine->y > 86, "in the nook behind the door");
         expect(text(3319) == "The cafe is mine.", "the game's own words are stronger than the owner's");
+        driver.room("rm_vivizavaru_main", 507, 436);
+        expect(!exists("obj_vivizavaru_parallax"), "our planet hangs in the owner's sky");
         hush();
         tell(990002);
         driver.frames(60);

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <span>
 
@@ -42,6 +43,13 @@ struct Backdrop : Instance {
         for (const auto& one : backdrops)
             if (acts_as() == one.kind && game.story != one.not_at)
                 for (const Drop& drop : one.drops) draw_drop(paint, drop);
+    }
+};
+
+// The planet hangs in the sky that our tile set paints. If the owner has painted the tiles, the sky is his alone.
+struct PlanetByDay : Backdrop {
+    void start() override {
+        if (std::ranges::any_of(map_of(room()).sets, &TileSet::own)) destroy(*this);
     }
 };
 
@@ -113,7 +121,7 @@ struct Light : Instance {
 };
 
 const Types types{row<Backdrop>("obj_cargohold_parallax"),         row<Backdrop>("obj_vss_east_parallax"),
-                  row<Backdrop>("obj_vivizavaru_parallax"),        row<Backdrop>("obj_vss_mission_control"),
+                  row<PlanetByDay>("obj_vivizavaru_parallax"),     row<Backdrop>("obj_vss_mission_control"),
                   row<BarrierSky>("obj_barrierfacility_parallax"), row<PhantomVoid>("obj_phantom_realm_parallax")};
 const Types lights(glows, &Glow::kind, row<Light>({}));
 }

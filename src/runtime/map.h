@@ -37,6 +37,7 @@ struct TileSet {
     // px: the width of the empty edge around the picture's tiles, and the distances from one tile to the next.
     int margin = 0, step_x = 16, step_y = 16;
     std::string picture;
+    bool own = false;                         // the picture is one that the game's owner has put into content/tiles
     std::uint32_t clear = 0;                  // this colour of the picture is transparent; 0: none
     std::map<int, std::vector<Step>> moving;  // animated tiles, with the tiles that they show in turn
 };

@@ -8,6 +8,7 @@
 #include <map>
 #include <string_view>
 
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/numbers.h"
 
@@ -152,6 +153,7 @@ map_file::SetFile map_file::read_set(pugi::xml_node node, const fs::path& file) 
     std::error_code error;
     if (folder.filename() == "tiles" || !fs::exists(it.file.parent_path() / picture, error))
         set.picture = picture.filename().string();
+    set.own = !set.picture.empty() && fs::exists(files::content() / "tiles" / set.picture, error);
     if (std::string clear = image.attribute("trans").value(); !clear.empty())
         set.clear = 0xff000000 | files::turned(files::colour(clear.starts_with('#') ? clear : '#' + clear, 0));
     for (const auto tile : node.children("tile")) {

@@ -21,7 +21,7 @@ void look_up() {
     destroy_all("obj_indicator_02");  // the arrow that has led the heroine to the pier
     create(closing_view.kind, heroine->x, heroine->y, depths::foremost_effects);
     constexpr double before_the_sky = 9900;  // the room's own sky, which is lit otherwise
-    if (exists("obj_vivizavaru_parallax"))   // an owner's map has no such sky
+    if (exists("obj_vivizavaru_parallax"))   // not over the sky of an owner's map or tiles
         create("obj_particle", heroine->x, 0, before_the_sky)->pose("spr_evening_sky", 0, 0);
     camera->follow(closing_view.kind);
     battle_nears();

@@ -217,12 +217,11 @@ void two_fists() {
 
 // The watch that he had in his hand at the gate. Each frame of its picture is a minute; in the fifth it is shut, like
 // the gate.
-constexpr Cue ten_minutes[] = {{6659, [] { appears("spr_watch", saros->x + 10, saros->y - 11, depths::glow, 0.05); }},
-                               {6660, shows<2>},
-                               {6855, shows<4>},
-                               {6662, shows<5>},
-                               {6683, shows<9>},
-                               {6684, shows<Tale::nothing>}};
+void watch_in_his_hand() {
+    if (!info(saros->sprite).own) appears("spr_watch", saros->x + 10, saros->y - 11, depths::glow, 0.05);
+}
+constexpr Cue ten_minutes[] = {{6659, watch_in_his_hand}, {6660, shows<2>}, {6855, shows<4>},
+                               {6662, shows<5>},          {6683, shows<9>}, {6684, shows<Tale::nothing>}};
 // clang-format off
 constexpr Row his_account[] = {
     hold(5, [] { return goes_dark(0.005); }, [] {

@@ -56,7 +56,8 @@ void looks_at_the_house() {
     if (const Handle house = the_house()) turn_to(*heroine, *house);
 }
 void light_in_the_window() {
-    if (const Handle house = the_house()) tells("spr_lit_window", house->x, house->y);
+    if (const Handle house = the_house(); house && !info(house->sprite).own)
+        tells("spr_lit_window", house->x, house->y);
 }
 // clang-format off
 constexpr Cue over_there[] = {{8475, looks_at_the_house}, {8485, light_in_the_window}},

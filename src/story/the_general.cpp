@@ -159,7 +159,9 @@ void draw_swords(Scene& s) {
     s.end({.story = 35, .frozen = true});
     call("obj_cutsc_ch2_5");
 }
-void light_in_the_crack() { tells("spr_lift_comes", lift->x, lift->y, 0.1).shows = 8; }
+void light_in_the_crack() {
+    if (!info(lift->sprite).own) tells("spr_lift_comes", lift->x, lift->y, 0.1).shows = 8;
+}
 // The barrier closes round them while he speaks of it; then one sees what it is fed with.
 constexpr Cue they_wait[] = {{2351, light_in_the_crack},
                              {2354, shows<Tale::nothing>},  // the lift has gone past
@@ -272,8 +274,10 @@ bool general_leaves() {
     return curtain_down();
 }
 constexpr The<> core = "obj_core_under_coat";
-constexpr Cue she_hears_it[] = {{2435, [] { create(core.kind, saros->x, saros->y, saros->depth - 1); }},
-                                {2448, [] { destroy_all(core.kind); }}};
+void core_under_his_coat() {
+    if (!info(saros->sprite).own) create(core.kind, saros->x, saros->y, saros->depth - 1);
+}
+constexpr Cue she_hears_it[] = {{2435, core_under_his_coat}, {2448, [] { destroy_all(core.kind); }}};
 // clang-format off
 constexpr Row a_test[] = {
     once(275, fight),
