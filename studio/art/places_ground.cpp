@@ -1,3 +1,4 @@
+// Surfaces of floors and other grounds: paving, planks, soil, sand, water.
 #include <algorithm>
 #include <cstdlib>
 

@@ -1,3 +1,4 @@
+// Surfaces of walls: stone, plaster, boards, windows, shelves, and what grows or hangs on them.
 #include <algorithm>
 
 #include "places_kit.h"

@@ -78,21 +78,45 @@ Cut cut(Hair hair) {
 
 // How Viriv's ears and the heroine's tail of hair stand.
 enum class Tips { usual, up, hanging, bristling, folded };
-// What head and shoulders do with the eyebrows.
+// The eyebrows, and what head and shoulders do with them.
 struct Posture {
+    Brows brows;
+    int inner, outer;   // px by which the ends of each eyebrow are lower
     double nod, shrug;  // px by which the head is lower and the shoulders are higher
     double nearer;      // by how much the head is larger, because it leans towards us
     Tips tips;
 };
-constexpr Posture postures[] = {  // one for each kind of Brows
-    {0, 0, 0, Tips::usual},   {-1, 0, 0, Tips::up},          {-2, -1, 0, Tips::folded},     {-1, 1, 0.02, Tips::up},
-    {3, 2, 0, Tips::hanging}, {2, 2, 0.02, Tips::bristling}, {1, 3, 0.08, Tips::bristling}, {-2, 4, -0.03, Tips::up},
-    {3, 3, 0, Tips::hanging}, {0, 1, 0, Tips::folded}};
+constexpr Posture postures[] = {
+    {Brows::calm, 0, 0, 0, 0, 0, Tips::usual},
+    {Brows::lifted, -2, -1, -1, 0, 0, Tips::up},
+    {Brows::proud, 1, -2, -2, -1, 0, Tips::folded},
+    {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
+    {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},
+    {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
+    {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
+    {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up},
+    {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
+    {Brows::doubting, -3, -4, 0, 1, 0, Tips::folded},
+};
+struct Form {
+    Head head;
+    double wide, high, jaw;  // by how much the head is wider and higher, and its jaw wider
+    int nose_x, nose_y;
+    const char* nose;
+};
+constexpr Form forms[] = {
+    {Head::usual, 0, 0, 0, 31, 41, "ss\n.s"},
+    {Head::full, 0.06, -0.05, 0.08, 30, 41, "s..s\n.ss."},
+    {Head::narrow, -0.07, 0.06, -0.03, 31, 39, "s.\ns.\ns.\n.m\nss"},
+    {Head::square, 0, -0.01, 0.16, 30, 40, ".s..\n.s..\nm..m\n.ss."},
+    {Head::pointed, 0.02, 0.02, -0.2, 31, 40, "s..\n.s.\n..m\nss."},
+};
 
 struct Painter {
     const Person& who;
     const Mood& mood;
-    const Posture& posture = postures[int(mood.brows)];
+    const Posture& posture = *std::ranges::find(postures, mood.brows, &Posture::brows);
+    const Form& form = *std::ranges::find(forms, mood.head, &Form::head);
     int drop;  // px by which the head is lower, to leave room for tall hair and hats
     Drawing d;
     Colour skin, shade, dark;
@@ -109,12 +133,6 @@ struct Painter {
     }
     // Where a point goes by the form and the posture of the head and the shoulders.
     Point shaped(Point p) const {
-        struct Form {  // one for each kind of Head: how much wider and higher it is, and how much wider the jaw
-            double wide, high, jaw;
-        };
-        constexpr Form forms[] = {
-            {0, 0, 0}, {0.06, -0.05, 0.08}, {-0.07, 0.06, -0.03}, {0, -0.01, 0.16}, {0.02, 0.02, -0.2}};
-        const Form form = forms[int(mood.head)];
         const double high = -p.y, up = std::clamp((high - 13) / 9, 0.0, 1.0), child = who.age == Age::child ? 0.08 : 0;
         const double jaw = form.jaw * std::clamp(1 - std::fabs(high - 24) / 16, 0.0, 1.0), lean = mood.tilt / 40.0 * up;
         const double x = p.x * (1 + (form.wide + jaw + child + posture.nearer) * up);
@@ -461,16 +479,7 @@ void Painter::eyes() {
 }
 
 void Painter::mouth() {
-    constexpr struct {  // one for each kind of Head
-        int x, y;
-        const char* text;
-    } noses[] = {{31, 41, "ss\n.s"},
-                 {30, 41, "s..s\n.ss."},
-                 {31, 39, "s.\ns.\ns.\n.m\nss"},
-                 {30, 40, ".s..\n.s..\nm..m\n.ss."},
-                 {31, 40, "s..\n.s.\n..m\nss."}};
-    const auto& nose = noses[int(mood.head)];
-    if (!who.viriv) rows(nose.x, nose.y, nose.text);
+    if (!who.viriv) rows(form.nose_x, form.nose_y, form.nose);
     const int y = 45;
     const bool lips = who.age != Age::old && !who.wears(beard) && !who.viriv && tone(skin) >= 3 && !who.wider;
     switch (mood.mouth) {
@@ -624,24 +633,18 @@ void Painter::hair() {
 }
 
 void Painter::brows() {
-    struct Lift {  // px by which an eyebrow's ends move down, or up if below 0; one for each kind of Brows
-        int inner, outer;
-    };
-    constexpr Lift lifts[] = {{0, 0},  {-2, -1}, {1, -2},  {-3, -1}, {-3, 1},
-                              {3, -1}, {3, -2},  {-4, -3}, {-2, 0},  {-3, -4}};
-    const Lift lift = lifts[int(mood.brows)];
-    if (who.wears(goggles) && lift.inner < -1) return;  // the goggles hide raised eyebrows
+    if (who.wears(goggles) && posture.inner < -1) return;  // the goggles hide raised eyebrows
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
                : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
                                            : who.hair_colour;
     if (c == skin || c == shade) c = lighter(c, -1);
     const bool bushy = who.wears(peaked_cap) && who.wears(beard);  // Viruzo's eyebrows, which hang out below his cap
     if (bushy) c = steel5;
-    const int y = 28 + drop - (mood.eyes == Eyes::tall) + (!bushy ? 0 : lift.inner < -1 ? 4 : 1);
+    const int y = 28 + drop - (mood.eyes == Eyes::tall) + (!bushy ? 0 : posture.inner < -1 ? 4 : 1);
     const Point left = moved(24.5, eye_row), right = moved(39.5, eye_row);
     for (int i = 0; i < 8; ++i) {
         const double part = i / 7.0;  // 0 at the nose, 1 at the outer end
-        const int row = y + int(std::floor(lift.inner + (lift.outer - lift.inner) * part + 0.5));
+        const int row = y + int(std::floor(posture.inner + (posture.outer - posture.inner) * part + 0.5));
         const int thick = i < 6 ? 2 + (mood.head == Head::square) : 1, other = mood.brows == Brows::doubting ? y : row;
         d.picture.rect(28 - i + int(left.x), other + int(left.y), 1, thick, c);
         d.picture.rect(36 + i + int(right.x), row + int(right.y), 1, thick, c);

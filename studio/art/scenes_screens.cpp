@@ -99,10 +99,7 @@ Picture dream_street(const Sprite& s, bool late, int lamps_burn) {
     Dice dice("dream");
     for (int i = 0; i < 80; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(62);
-        if (i % 9 == 0) {
-            p.rect(x - 1, y, 3, 1, violet3);
-            p.rect(x, y - 1, 1, 3, violet3);
-        }
+        if (i % 9 == 0) glint(p, x, y, 1, violet3);
         p.dot(x, y, i % 3 ? violet3 : violet5);
     }
     Drawing moon(s.width, s.height, {double(middle), 47});
@@ -308,10 +305,7 @@ Picture evening(const Sprite& s) {
     Dice dice("evening");
     for (int i = 0; i < 70; ++i) {  // the first stars
         const int x = dice.pick(s.width), y = dice.pick(70) * dice.pick(70) / 70;
-        if (i % 12 == 0) {
-            p.rect(x - 1, y, 3, 1, violet4);
-            p.rect(x, y - 1, 1, 3, violet4);
-        }
+        if (i % 12 == 0) glint(p, x, y, 1, violet4);
         p.dot(x, y, i % 3 ? violet4 : steel5);
     }
     ringed_planet(p, s.width / 2.0 + 108, 44, 20);
@@ -364,8 +358,7 @@ void star_signs(Picture& p) {
         }
         for (const Point star : sign.stars) {
             const int x = int(sign.at.x + star.x), y = int(sign.at.y + star.y);
-            p.rect(x - 1, y, 3, 1, blue4);
-            p.rect(x, y - 1, 1, 3, blue4);
+            glint(p, x, y, 1, blue4);
             p.dot(x, y, steel5);
         }
     }
@@ -397,10 +390,7 @@ Picture night(const Sprite& s) {
     }
     for (int i = 0; i < s.width * s.height / 420; ++i) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(24);
-        if (size == 0) {
-            p.rect(x - 1, y, 3, 1, steel3);
-            p.rect(x, y - 1, 1, 3, steel3);
-        }
+        if (size == 0) glint(p, x, y, 1, steel3);
         p.dot(x, y, size < 4 ? steel5 : size < 12 ? steel3 : night5);
     }
     star_signs(p);
