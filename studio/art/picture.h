@@ -111,5 +111,5 @@ Picture enlarged(const Picture&, int times);
 void outline(Picture&, Colour = night1);
 void recolour(Picture&, Ramp from, Ramp to);
 
-// The picture as the bytes of a PNG file, the same on every machine.
+// The picture as the bytes of a PNG file.
 std::string png(const Picture&);
