@@ -227,6 +227,7 @@ Picture head(bool dereze, bool right) {
     outline(p);
     return right ? p : mirrored(p);
 }
+Picture sprite_art(std::string_view name, int frame) { return draw(catalogued(name, frame)).picture; }
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame, int frames) {
     Sprite s;
     s.name = name;

@@ -51,7 +51,8 @@ Picture shoulder(int family, bool right);  // the left or right shoulder button:
 
 // The head of the heroine or of Dereze, which stands at the beginning of a panel. `right`: the direction it looks.
 Picture head(bool dereze, bool right = true);
-// Draws a sprite of the catalogue with the function that its Family names (registry.h), but with this size and origin.
+// The picture of another sprite, as the catalogue has it; or with this size and origin.
+Picture sprite_art(std::string_view name, int frame = 0);
 Picture sprite_art(std::string_view name, int width, int height, int x, int y, int frame = 0, int frames = 4);
 
 // Large words in three colours from top to bottom, `times` as large as the font. Without outline.

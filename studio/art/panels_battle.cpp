@@ -247,8 +247,7 @@ Picture draw_active_skills(const Sprite& s) {
     constexpr int face = 65, wide = 62, high = 41;  // whose skills they are
     tray(p, face, 34, wide, high + 1);
     rays(p, face + 1, 35, wide - 2, high, ramp, 14);
-    p.paste(cut(sprite_art(s.frame % 2 ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1), 2, 15, wide - 2, high),
-            face + 1, 35);
+    p.paste(cut(sprite_art(s.frame % 2 ? "dereze_mug" : "zorar_mug"), 2, 15, wide - 2, high), face + 1, 35);
     tray(p, 131, 34, 186, 42);
     cells(p, 135, 39, 10, 2, 18, 18);
     rule(p, 4, 87, 312);

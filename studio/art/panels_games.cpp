@@ -410,7 +410,7 @@ Picture draw_phase_choice(const Sprite& s) {
         else
             panel(p, x, 34, 142, 22, Ramp::night);
     }
-    const Picture changed = sprite_art("dereze_phase", 336, 256, 168, 256, 0, 1);
+    const Picture changed = sprite_art("dereze_phase");
     p.paste(cut(changed, 0, 0, changed.width, horizon - 1), middle - changed.width / 2, 1);
     p.rect(0, horizon, s.width, 1, of(ramp, 4));
     p.rect(0, horizon + 1, s.width, s.height - horizon - 1, night2);

@@ -22,8 +22,7 @@ Picture gear() {
 Picture list_icon(int row) {  // rows 0-3: pause menu, 4-5: skills, 6-9: codex
     constexpr std::pair<Sign, Colour> signs[] = {{Sign::sword, teal4}, {Sign::star, gold4}, {Sign::cross, gold4},
                                                  {Sign::skull, red4},  {Sign::star, teal4}, {Sign::key, violet4}};
-    if (row < 4)
-        return row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", 16, 16, 8, 8, row == 0 ? 0 : row + 1, 8);
+    if (row < 4) return row == 3 ? gear() : sprite_art("spr_hud_menu_buttons_icons", row == 0 ? 0 : row + 1);
     Drawing d(16, 16, {8, 8});
     draw_thing(d, 0, 0, signs[row - 4].first, signs[row - 4].second, 0.4);
     return d.finish();
@@ -65,7 +64,7 @@ Picture draw_portraits(const Sprite& s) {
     Picture p(s.width, s.height), back(66, high + 4);
     panel(back, 0, 0, 66, high + 4, ramp);
     stripes(back, 2, 2, 62, high, ramp);
-    const Picture bust = sprite_art(dereze ? "dereze_mug" : "zorar_mug", 256, 256, 128, 256, 0, 1);
+    const Picture bust = sprite_art(dereze ? "dereze_mug" : "zorar_mug");
     back.paste(cut(bust, 1, 0, 62, bust.height), 2, 66 - bust.height);
     for (int x = 0; x < 66; ++x) {  // the frame's upper edge, over hair that would rise above it
         back.dot(x, 0, x > 1 && x < 64 ? night1 : clear);
@@ -396,7 +395,7 @@ Picture option_icon(Option option) {
     return d.finish();
 }
 Picture starry(const Sprite& s) {  // pages that belong to the title lie on its sky
-    Picture p = sprite_art("spr_title_sky", 320, 180, 0, 0, 0, 1);
+    Picture p = sprite_art("spr_title_sky");
     return p.width == s.width ? p : Picture(s.width, s.height, night1);
 }
 Picture draw_options(const Sprite& s) {
@@ -725,11 +724,9 @@ template <int number>
 void item(Picture& p, Ramp) {
     p.paste(cut(item_icon(number), 1, 1, 14, 14), 2, 2);
 }
-void flower(Picture& p, Ramp) {
-    p.paste(cut(sprite_art("spr_867_mondral_camellia", 24, 24, 12, 20), 5, 1, 14, 14), 2, 2);
-}
-void duck(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_duck_1", 24, 20, 12, 17), 9, 1, 14, 14), 2, 2); }
-void viriv(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_viriv_down", 26, 30, 13, 28), 7, 8, 14, 14), 2, 2); }
+void flower(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_867_mondral_camellia"), 5, 1, 14, 14), 2, 2); }
+void duck(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_duck_1"), 9, 1, 14, 14), 2, 2); }
+void viriv(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_viriv_down"), 7, 8, 14, 14), 2, 2); }
 void question(Picture& p, Ramp) { centred(p, 9, 4, U"?", Face::heading, steel5); }
 
 // The quests' icons, in the order of src/quests/quests.cpp, each in the colour of the town that asks for it.
@@ -862,7 +859,7 @@ void draw_roofed_board(Picture& p) {  // the letters hang on boards, one for eac
     p.rect(0, 18, p.width, 2, night1);
 }
 void draw_lesson_list(Picture& p) {  // a sign for each lesson, and behind the list the moon, in little light
-    faint(p, draw(catalogued("spr_mini_map")).picture, 194, 52, 0.36);
+    faint(p, sprite_art("spr_mini_map"), 194, 52, 0.36);
     constexpr std::pair<Sign, Colour> lessons[] = {{Sign::heart, red4},   {Sign::wing, blue4},  {Sign::plus, violet4},
                                                    {Sign::shield, teal4}, {Sign::drop, green4}, {Sign::coin, gold4},
                                                    {Sign::claws, red4},   {Sign::star, gold4},  {Sign::fist, violet4},

@@ -62,7 +62,7 @@ Picture unclaimed(const Sprite&);  // for a sprite that no family draws
 // A sprite with its size and origin from content/sprites/catalogue.tsv: found by its name, or read from one row.
 Sprite catalogued(std::string_view name, int frame = 0);
 Sprite catalogued(const std::vector<std::string>& row);
-// Paints the first frame of somebody who is a sprite of its own, with the feet at (x, y).
+// Paints the first frame of another sprite, with its origin at (x, y).
 void seat(Picture& onto, std::string_view sprite, int x, int y);
 bool fits(std::string_view name, std::string_view pattern);
 std::vector<std::string> patterns();  // the patterns of all families, such as "spr_slime_*"

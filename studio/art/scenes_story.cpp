@@ -560,9 +560,9 @@ Picture phase_face(const Sprite& s) {
 Picture hanging_market(const Sprite& s) {  // the market of Vivizavaru, violet and upside down
     Picture upright(s.width, s.height);
     const int ground = s.height - 6;
-    upright.paste(draw(catalogued("prop_stall_red")).picture, 4, ground - 52);
-    upright.paste(draw(catalogued("prop_fountain_phantom")).picture, 62, ground - 56);
-    upright.paste(cut(draw(catalogued("prop_cafe_red")).picture, 50, 62, 84, 56), 136, ground - 50);
+    upright.paste(sprite_art("prop_stall_red"), 4, ground - 52);
+    upright.paste(sprite_art("prop_fountain_phantom"), 62, ground - 56);
+    upright.paste(cut(sprite_art("prop_cafe_red"), 50, 62, 84, 56), 136, ground - 50);
     upright.rect(0, ground, s.width, 3, violet3);
     upright.rect(0, ground + 3, s.width, 3, violet1);
     Picture p(s.width, s.height);

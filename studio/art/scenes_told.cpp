@@ -22,10 +22,9 @@ Picture little_core(const Sprite& s) {
 
 // ---- The commander's office ----
 Picture ticking_bag(const Sprite& s) {  // a core glows in it, with every tick
-    const Sprite bag = catalogued("prop_backpack");
     Drawing d = s.drawing();
     if (s.frame) glow(d, {0, -7}, red5, 36, 30, 0.6);
-    d.picture.paste(draw(bag).picture, s.x - bag.x, s.y - bag.y);
+    seat(d.picture, "prop_backpack", s.x, s.y);
     const Colour shine = s.frame ? gold5 : red4;
     d.part(inside(flat(s.frame ? red5 : red3)), ellipse(-1, -12, 6, 3.4));
     d.part(inside(flat(shine)), ellipse(-1, -12, 4, 2));

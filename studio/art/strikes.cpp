@@ -349,7 +349,7 @@ void fist(Drawing& d, Point at, double r, Colour c, double turn) {
 Point cell(int number) { return {43.0 * ((number - 1) / 3 - 1), 24.0 * ((number - 1) % 3 - 1)}; }
 
 void danger(Drawing& d, Point panel) {
-    static const Picture sign = sprite_art("spr_battle_tile_player", 41, 22, 20, 11, 1, 2);
+    static const Picture sign = sprite_art("spr_battle_tile_player", 1);
     const Point at = d.place(panel);
     d.picture.paste(sign, int(at.x) - 20, int(at.y) - 11);
 }

@@ -353,7 +353,7 @@ Picture draw_game_over(const Sprite& s) {
     p.paste(blade.finish(), 176, 133);
     p.paste(sprite_art("spr_zorar_getup", 74, 67, 38, 51, 0, 22), 108, 88);
     const int lift = int(std::lround(2 * s.wave()));
-    p.paste(draw(catalogued("spr_viriv_left")).picture, 190, 96 + lift);
+    p.paste(sprite_art("spr_viriv_left"), 190, 96 + lift);
     const Picture word = game_over_word(s);
     p.paste(word, (s.width - word.width) / 2, 61 - word.height / 2);
     return p;
@@ -423,8 +423,7 @@ Picture draw_chapter(const Sprite& s) {
     }
     outline(word);
     p.paste(word, 112, 90 - word.height / 2);
-    const Sprite her = catalogued("spr_zorar_right");
-    p.paste(draw(her).picture, 19 - her.x, 117 - her.y);
+    seat(p, "spr_zorar_right", 19, 117);
     return p;
 }
 Picture draw_quit(const Sprite& s) {

@@ -583,7 +583,7 @@ Picture mission_map(const Sprite& s) {
         const int x = 5 + place.x * 130 / 1280, y = 5 + place.y * 130 / 1280;
         p.line(x, y, left, row + size / 2, place.colour);
         dot(p, x, y, place.colour);
-        p.paste(stop.look ? from_above(stop.look, size) : halved(draw(catalogued("spr_bs_1")).picture), left,
+        p.paste(stop.look ? from_above(stop.look, size) : halved(sprite_art("spr_bs_1")), left,
                 stop.look ? row : row + size / 2 - 14);
         row += size + 1;
     }

@@ -484,7 +484,7 @@ Picture hud(const Sprite& s) {
     hanging_panel(p, 110, 64, Ramp::gold);
     panel(p, 259, -3, 64, 30, Ramp::steel);
     rule(p, 262, 10, 56);
-    p.paste(draw(catalogued("spr_extralife")).picture, 59, 6);
+    p.paste(sprite_art("spr_extralife"), 59, 6);
     p.write(80, 14, "X", steel5);
     panel(p, -3, 165, 137, 18, r);
     const bool relays = n == 2, ammo = n == 3;  // what only these networks have
