@@ -177,15 +177,24 @@ void build(Person& p, const std::string& name) {
             all.try_emplace(identity(row[files::PeopleColumn::portrait]), row[files::PeopleColumn::portrait]);
         return all;
     }();
-    // In the order of Head: how he is built, and by how many px he is taller.
-    constexpr std::pair<Build, int> bodies[] = {
-        {Build::usual, 0}, {Build::round, 0}, {Build::slim, 2}, {Build::sturdy, 1}, {Build::slim, -1}};
+    struct Body {
+        Head face;
+        Build build;
+        int taller;  // px
+    };
+    constexpr Body bodies[] = {{Head::usual, Build::usual, 0},
+                               {Head::full, Build::round, 0},
+                               {Head::narrow, Build::slim, 2},
+                               {Head::square, Build::sturdy, 1},
+                               {Head::pointed, Build::slim, -1}};
     const auto known = faces.find(name);
-    const Head face = known == faces.end() ? Head(Dice(name + " has a body").pick(5)) : mood(known->second).head;
+    const Head face =
+        known == faces.end() ? Head(Dice(name + " has a body").pick(std::size(bodies))) : mood(known->second).head;
     const bool high = p.hair == Hair::spikes || p.hair == Hair::round;
     const int room = p.age == Age::old || p.hair == Hair::bun ? 0 : high ? 2 : 4;  // px above the hair
-    p.build = bodies[int(face)].first;
-    p.taller = std::clamp(p.taller + bodies[int(face)].second, p.build == Build::round ? -1 : -2, room);
+    const Body& body = *std::ranges::find(bodies, face, &Body::face);
+    p.build = body.build;
+    p.taller = std::clamp(p.taller + body.taller, p.build == Build::round ? -1 : -2, room);
 }
 
 // People whose random age would not fit what they say, and the age that fits.
