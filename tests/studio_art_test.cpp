@@ -285,7 +285,10 @@ TEST(Places, WhatMovesIsSeenToMove) {
 TEST(StudioArt, SamePictureEverywhere) {
     Drawing d(64, 64, {32, 60}, 1.1);
     Dice dice("everywhere");
-    d.bend = strike(50);
+    d.bend = [](Point p) {  // leans forward
+        const double up = std::max(0.0, -p.y / 50), head = std::max(0.0, up - 0.7) / 0.3;
+        return Point{p.x + 3 + 9 * up * up + 3 * head, p.y};
+    };
     d.part(teal3, smooth({{-18, 0}, {-14, -30}, {0, -44}, {14, -30}, {18, 0}}) - star(0, -20, 9, 4, 5, 12));
     d.pair(bright(gold3), limb({{8, -34, 3}, {16, -46, 2}, {20, -44, 1}}).turned(7));
     d.part(inside(flat(red4)), ellipse(4, -12, 7, 4, 30));

@@ -379,20 +379,3 @@ Picture Drawing::finish(Colour line) {
     if (line != clear) outline(picture, line);
     return picture;
 }
-
-std::function<Point(Point)> breath(double phase) {
-    const double in = (1 - maths::cos(2 * pi * phase)) / 2;
-    return [in](Point p) { return Point{p.x * (1 + 0.02 * in), p.y * (1 - 0.045 * in)}; };
-}
-std::function<Point(Point)> wind_up(double height, double forward) {
-    return [=](Point p) {
-        const double up = std::max(0.0, -p.y / height);
-        return Point{p.x - forward * 6 * up * up, p.y * 0.95};
-    };
-}
-std::function<Point(Point)> strike(double height, double forward) {
-    return [=](Point p) {
-        const double up = std::max(0.0, -p.y / height), head = std::max(0.0, up - 0.7) / 0.3;
-        return Point{p.x + forward * (3 + 9 * up * up + 3 * head), p.y};
-    };
-}

@@ -90,8 +90,3 @@ class Drawing {
     double scale;
     std::vector<signed char> lights;
 };
-
-// Functions for Drawing::bend. `height` is that of the whole drawing; `forward` is 1 to the right, -1 to the left.
-std::function<Point(Point)> breath(double phase);                        // phase from 0 to 1: breathes in and out once
-std::function<Point(Point)> wind_up(double height, double forward = 1);  // leans back, before a blow
-std::function<Point(Point)> strike(double height, double forward = 1);   // leans forward, in a blow
