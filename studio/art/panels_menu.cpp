@@ -674,15 +674,14 @@ Picture draw_records(const Sprite& s) {
     for (int row = 0; row < 10; ++row) rule(p, 30, 33 + 13 * row, 272);
     plate(p, 258, 154, 44, 13);
     p.write(277, 158, "/", night5);
-    constexpr std::pair<Sign, Colour> cups[] = {{Sign::star, gold4},  {Sign::heart, red4}, {Sign::sword, steel4},
-                                                {Sign::coin, gold4},  {Sign::flame, red4}, {Sign::shield, teal4},
-                                                {Sign::key, violet4}, {Sign::wing, blue4}};
+    constexpr Sign carved[] = {Sign::star,  Sign::heart,  Sign::sword, Sign::coin,
+                               Sign::flame, Sign::shield, Sign::key,   Sign::wing};
     constexpr int shelf = 176;
-    for (int x = 44; const auto& [sign, colour] : cups) {  // what one brings home from a long journey
+    for (int x = 44; const Sign sign : carved) {  // of plain wood: nobody should take them for prizes
         Drawing d(24, 24, {12, 22});
-        d.part(earth3, box(-6, -3, 6, 0));
-        d.part(gold3, box(-4, -5, 4, -3));
-        draw_thing(d, 0, -12, sign, colour, 0.42);
+        d.part(earth2, box(-6, -3, 6, 0));
+        d.part(earth3, box(-4, -5, 4, -3));
+        draw_thing(d, 0, -12, sign, earth3, 0.42);
         p.paste(d.finish(), x - 12, shelf - 22);
         x += 26;
     }

@@ -57,10 +57,11 @@ Surface canyon(Colour rock) {
                     const double heat = deep(x, y) - steps[river - 1] + 0.03 * maths::sin(x * 0.45 + y * 0.9) +
                                         0.03 * maths::sin(x * 0.21 - y * 0.7);
                     c.dot(x, y,
-                          heat < 0.02   ? dim(red1, 0.8)
-                          : heat < 0.06 ? dim(red2, 0.7)
-                          : heat < 0.1  ? dim(red3, 0.7)
-                                        : dim(red2, 0.8));
+                          heat < 0.02    ? dim(red1, 0.9)
+                          : heat < 0.05  ? dim(red2, 0.9)
+                          : heat < 0.075 ? dim(red3, 0.9)
+                          : heat < 0.1   ? dim(red4, 0.8)
+                                         : dim(red2, 0.8));
                     continue;
                 }
                 int wall = 0;  // px below the edge of a higher step

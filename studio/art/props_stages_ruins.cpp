@@ -120,7 +120,7 @@ Picture black_mirror(const Sprite& s) {
         const double out = std::max({u, v, 0.7 * (u + v)});  // eight sides
         const int slanted = (x + y) % 150;
         if (out > 1) return clear;
-        if (out > 0.93) return out > 0.985 || out < 0.945 ? night1 : y < ry ? teal2 : gone(x, y, 1.8) ? teal1 : steel1;
+        if (out > 0.93) return out > 0.985 || out < 0.945 ? dim(teal1, 0.4) : gone(x, y, 1.2) ? teal1 : shady(teal2);
         if (out > 0.87 && out < 0.885) return teal2;
         const bool gleam = (slanted > 40 && slanted < 62) || (slanted > 68 && slanted < 72);
         return dim(teal1, gleam ? 0.7 : out > 0.885 ? 0.3 : 0.5);
