@@ -217,7 +217,7 @@ std::vector<Place> make_table() {
             .pipe = steel1,
             .ground = both(both(flags({night5, night4, steel1}, {.size = 32, .worn = 3, .lit = 3}),
                                 seams(night4, dim(blue3, 0.7), blue3)),
-                           both(drifts(), pools({dim(blue3, 0.5), night4, blue3}))),
+                           both(drifts(), pools({dim(blue5, 0.5), night5, dim(blue5, 0.75)}))),
             .second = sand({steel1, night5, steel2}, steel4),
             .third = water({blue3, blue2, blue5}, 21),
             .beyond = waves({blue1, night2, blue2}, 5, 9),

@@ -132,7 +132,7 @@ Picture beam_wall(const Sprite& s) {
     const int high = !burns ? 0 : steady ? top - 1 : std::min(top - 1, 8 * s.frame + 8);
     for (int up = 0; up < high; ++up) {
         const int y = top - 1 - up;
-        const double light = 1 - up / 48.0;
+        const double light = 1 - up / 90.0;
         p.rect(0, y, s.width, 1, thin(red4, 0.25 * light));
         for (const int x : {s.width / 4, s.width * 3 / 4}) {
             p.rect(x - 2, y, 4, 1, thin(red4, 0.7 * light));
