@@ -1094,6 +1094,10 @@ void Painter::hair() {
         }
         if (view == side) canvas.patch(7, 9 + y, ".#####\n######\n.#####\n...##", c);
     }
+    if (who.wears(moustache)) {
+        if (view == front) canvas.patch(5 + turn, 9 + y, ".####.\n##..##", who.hair_colour);
+        if (view == side) canvas.patch(9, 9 + y, ".##\n##", who.hair_colour);
+    }
     if (who.wears(hood | helmet | horned_mask)) return;
     const bool turned = turn && !who.wears(beard) && who.hair != Hair::none && who.hair != Hair::crest;
     if (view == front) {  // the rows of the eyes are restored, so that hair never hides them

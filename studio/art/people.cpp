@@ -27,7 +27,7 @@ const std::map<std::string_view, Person> cast{
                  .legs = earth3, .shoes = earth2, .worn_colour = steel3, .iris = gold3,
                  .worn = goggles | pack, .taller = -3, .rest = Rest::hip}},
     {"ravodo",  {.hair = Hair::crest, .hair_colour = green5, .skin = skin1, .garment = Garment::coat, .main = green3, .second = steel5,
-                 .legs = night4, .shoes = night2, .iris = green3, .worn = glasses, .taller = 2}},
+                 .legs = night4, .shoes = night2, .iris = green3, .worn = glasses | moustache, .taller = 2}},
     {"vavor",   {.hair = Hair::wild, .hair_colour = red3, .skin = skin3, .main = night4, .second = red4, .legs = night3, .shoes = red3,
                  .worn_colour = steel4, .iris = red3, .worn = jets, .rest = Rest::hip}},
     {"melody",  {.hair = Hair::twin_tails, .hair_colour = violet5, .skin = skin5, .garment = Garment::dress, .main = blue4, .second = steel5,
@@ -215,11 +215,12 @@ constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_kepler_6", Hair::ponytail},     {"npc_veltrix_20", Hair::bob},
     {"npc_vivizavaru_17", Hair::cropped}, {"npc_vivizavaru_26_saber_plus", Hair::ponytail}};
 
-// Things that people say they carry.
+// Things that people say they carry, and a moustache.
 constexpr std::pair<const char*, unsigned> belongings[] = {{"npc_bathroom_guy", mop},
                                                            {"npc_vivizavaru_11", broom},
                                                            {"npc_sidequest_194", pack},
                                                            {"npc_veltrix_dummy_4", bread_roll},
+                                                           {"npc_veltrix_12", moustache},
                                                            {"ks_npc_morwen", wide_hat}};
 
 Ramp town(std::string_view name) {

@@ -60,6 +60,7 @@ enum : unsigned {
     broom = 1 << 25,
     bread_roll = 1 << 26,
     armour = 1 << 27,
+    moustache = 1 << 28,
 };
 }
 

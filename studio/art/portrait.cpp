@@ -541,7 +541,7 @@ void Painter::marks() {
     const unsigned all = mood.marks | (who.age == Age::old && !who.wears(beard) ? seen::lines : 0u);
     for (const auto& sign : signs)
         if (all & sign.mark) rows(sign.x, sign.y, sign.text);
-    if (mood.shows(seen::moustache))
+    if (who.wears(moustache))
         d.pair(who.hair_colour, round({{-1, 31}, {6, 31.5}, {13, 28}, {15, 24}, {7, 26}, {-1, 27.5}}));
 }
 
@@ -931,9 +931,9 @@ Picture team(const Sprite&) {  // Vavor, Revaze (called melody in the names of s
     Person first = person("vavor");
     first.worn = 0;  // Vavor's jets would hide the other two
     const Mood shouts{Brows::angry, Eyes::sharp, Mouth::shout};
-    p.paste(portrait(person("zivu"), shouts), 19, -14);
-    p.paste(portrait(person("melody"), shouts), -18, -14);
-    p.paste(portrait(first, shouts), 0, 11);
+    p.paste(portrait(person("zivu"), shouts), 22, -24);
+    p.paste(portrait(person("melody"), shouts), -22, -24);
+    p.paste(portrait(first, shouts), 0, 12);
     p.frame(0, 0, 64, 64, night1);
     p.frame(1, 1, 62, 62, gold4);
     return p;

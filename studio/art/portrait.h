@@ -25,17 +25,16 @@ enum : unsigned {
     plaster = 1 << 7,
     soot = 1 << 8,
     flour = 1 << 9,
-    moustache = 1 << 10,
-    big_nose = 1 << 11,
-    red_nose = 1 << 12,
-    ears = 1 << 13,
-    pencil = 1 << 14,  // behind the ear
-    straw = 1 << 15,   // in the mouth
-    hush = 1 << 16,    // a finger on the lips
-    cupped = 1 << 17,  // a hand behind the ear
-    asleep = 1 << 18,
-    note = 1 << 19,
-    heart = 1 << 20,
+    big_nose = 1 << 10,
+    red_nose = 1 << 11,
+    ears = 1 << 12,
+    pencil = 1 << 13,  // behind the ear
+    straw = 1 << 14,   // in the mouth
+    hush = 1 << 15,    // a finger on the lips
+    cupped = 1 << 16,  // a hand behind the ear
+    asleep = 1 << 17,
+    note = 1 << 18,
+    heart = 1 << 19,
 };
 }
 
