@@ -249,7 +249,7 @@ Picture nexus_hatch(const Sprite& s) {
     Picture p = disc(s, [&](int x, int y, double out) {
         const double turn = turn_at(s, x, y), across = std::fabs(x + 0.5 - middle);
         if (out > 0.83 && across < 4) return across < 1 ? green5 : across < 2 ? green4 : across < 3 ? green2 : night2;
-        if (out > 0.975) return night2;
+        if (out > 0.975) return night4;
         if (out > 0.87) {  // plates with a bolt each
             const double in = std::fmod(turn * 20, 1);
             return in < 0.05 || out < 0.885                                     ? night4
@@ -265,7 +265,7 @@ Picture nexus_hatch(const Sprite& s) {
         }
         if (out > 0.33) return night3;
         if (out > 0.29) return lights(phase + turn);
-        return out > 0.27 ? night3 : night2;
+        return out > 0.27 ? night3 : green1;  // black would look like a hole
     });
     Drawing d(s.width, s.height, {middle, s.height / 2.0});
     constexpr Point nodes[] = {{0, -11}, {17, 7}, {-17, 7}};
