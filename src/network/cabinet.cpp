@@ -11,10 +11,9 @@
 // heroine carries both show it.
 
 void draw_networks(Painter& paint, int row) {
-    constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_times = 9679, title = 9674;
+    constexpr int names[] = {1960, 5336, 5337, 5338, 5339}, not_yet = 1959, best_times = 9679;
     constexpr std::uint32_t orange = 0x40a0ff;
     const bool written = draw_lettered(paint, {"spr_arcade_machine_menu", "spr_arcade_machine_menu_blank"}, 0, 0, 0);
-    if (written) page_title(paint, title);
     paint.sprite("spr_arcade_selector", 0, 0, ListTerminal::below(row));
     label(paint, best_times, 260, 7, orange);
     for (int i = 1; i <= network::in_menu; ++i) {
