@@ -194,6 +194,20 @@ bool lit_as_the_map_says() {
     return !::testing::Test::HasFailure();
 }
 
+bool read_at_the_next_visit() {
+    const Driver driver;
+    const std::filesystem::path file = std::filesystem::path(driver.storage()) / "rooms/late.tmx";
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << "<map width='40' height='12'";  // only half of it has been written yet
+    use(file.parent_path().parent_path());
+    const RoomName late = RoomName::find("late");
+    enter_now(late);
+    std::ofstream(file, std::ios::app) << "><objectgroup/></map>";
+    EXPECT_NE(room_size().x, 640);
+    enter_now(late);
+    return room_size().x == 640;
+}
+
 bool quiet() {
     prepare_game(game_folder());
     const std::string log = log_of([] {
@@ -207,6 +221,7 @@ bool quiet() {
 TEST(Maps, AreReadAsTheEditorShowsThem) { EXPECT_EQ(apart(drawn_in_the_editor), 0); }
 TEST(Maps, TellWhatTheGameIgnores) { EXPECT_EQ(apart(told_what_is_ignored), 0); }
 TEST(Maps, AreTheSameHoweverTheyAreSaved) { EXPECT_EQ(apart(the_same_in_each_way), 0); }
+TEST(Maps, ThatCouldNotBeReadAreTriedAgain) { EXPECT_EQ(apart(read_at_the_next_visit), 0); }
 TEST(Maps, OverruleTheLightOfTheirTileSets) { EXPECT_EQ(apart(lit_as_the_map_says), 0); }
 
 // Reads all maps of the game, in a new process where no map has been read yet. The log must stay empty.

@@ -253,10 +253,13 @@ TEST(Station, ADamagedSlotAsksFirstAndAFailureIsTold) {
     const std::string before = files::read(driver.storage() / "savedata.sav");
     // a folder with the name of the temporary file, so that the game cannot save
     fs::create_directory(driver.storage() / ("savedata.sav." + std::to_string(::getpid()) + ".new"));
+    flag(flags::play_minutes) = 31;
     driver.press("A");
     EXPECT_EQ(driver.get("playing.snd_buzzer"), "1");
     EXPECT_EQ(files::read(driver.storage() / "savedata.sav"), before);
     driver.frames(6);
+    fs::remove(driver.storage() / "savedata.sav");
+    EXPECT_EQ(page_written().find("07:30"), std::string::npos) << "the saved game is gone, but still on its card";
     driver.press("B");
     driver.frames(10);
     EXPECT_EQ(driver.get("mode"), "0");

@@ -1052,7 +1052,7 @@ TEST(Pictures, OfTheRoomJustLeftAreNotReadAgainOnTheWayBack) {
     pixman_image_unref(first);
 }
 
-TEST(Pictures, AreReadWithoutMoreThreads) {
+TEST(Runtime, GoesOnWithoutMoreThreads) {
     Playthrough driver;
     const auto without_threads = [] {
         constexpr rlimit none{0, 0};
@@ -1061,6 +1061,9 @@ TEST(Pictures, AreReadWithoutMoreThreads) {
         const Map& room = map_of("rm_9_cargohold");
         somebody_looks();
         read_ahead(room);
+        wake_disk({});
+        open_speaker();
+        close_speaker();
         return picture(pictures_of(room).front(), 0) != nullptr;
     };
     EXPECT_EQ(apart(without_threads), 0);

@@ -187,9 +187,9 @@ TEST(Save, TwoProgramsDoNotSpoilEachOther) {
             calls_left = call;
             storage::before_call = [] {
                 if (calls_left-- != 0) return;
-                EXPECT_EQ(apart([] { return save_game(1); }), 0);
+                EXPECT_EQ(apart([] { return ++game.bytes, save_game(1); }), 0);
             };
-            return save_game(1);
+            return game.story = call, save_game(1);
         };
         EXPECT_EQ(apart(interrupted), 0) << "call " << call;
         EXPECT_EQ(look_at(1).state, Slot::used) << "call " << call;
@@ -534,6 +534,16 @@ TEST(Save, AReplacedGameIsKeptBeside) {
     EXPECT_EQ(kept(3), games[2]);
 
     fs::copy_file(driver.storage() / "savedata.sav.replaced3", driver.storage() / "savedata2.sav");
+    std::ofstream(driver.storage() / "savedata3.sav") << std::string(100'000, ' ') << games[3];
+    const auto cut_off = [] {  // in the middle of the copy, which is longer than the new file
+        constexpr rlimit limit{50'000, 50'000};
+        ::setrlimit(RLIMIT_FSIZE, &limit);
+        std::signal(SIGXFSZ, SIG_DFL);
+        return save_game(3);
+    };
+    EXPECT_EQ(apart(cut_off), -1);
+    EXPECT_EQ(look_at(3).state, Slot::used);
+    EXPECT_FALSE(storage::exists("savedata3.sav.replaced")) << "half a game";
     ASSERT_TRUE(load_game(2)) << "it plays on in any slot";
     EXPECT_EQ(game.bytes, 2);
     ASSERT_TRUE(save_game(2));

@@ -214,7 +214,7 @@ class Reader {
     }
     void wake_disk(std::vector<Sprite> pictures) {
         std::ranges::copy(Sprite::all(), std::back_inserter(pictures));
-        disk_ = std::jthread([pictures = std::move(pictures)](const std::stop_token& enough) {
+        const auto read_all = [pictures = std::move(pictures)](const std::stop_token& enough) {
             std::vector<std::filesystem::path> all{files::content() / "texts", files::made() / "tiles"};
             for (std::size_t i = 0; i < all.size(); ++i) {
                 if (enough.stop_requested()) return;
@@ -225,7 +225,10 @@ class Reader {
                 if (enough.stop_requested()) return;
                 files::read(files::find("sprites/" + one.text() + ".png"));
             }
-        });
+        };
+        try {
+            disk_ = std::jthread(read_all);
+        } catch (const std::system_error&) {}  // no more threads: the disk wakes when the first picture is needed
     }
     void stop() {
         disk_ = {};

@@ -96,8 +96,7 @@ static Properties read_settings(const std::string& words) {
 static void find_own_pictures() {
     namespace fs = std::filesystem;
     std::error_code error;
-    for (const auto& entry : fs::directory_iterator(files::content() / "sprites", error)) {
-        const fs::path& file = entry.path();
+    for (const fs::path& file : files::inside(files::content() / "sprites")) {
         const std::string name = file.stem().string();
         if (name.starts_with('.') || name == "README" || name == "catalogue") continue;
         if (const Sprite sprite = Sprite::find(name); !sprite)
@@ -190,11 +189,10 @@ static void load_sprites() {
 }
 static void load_room_names() {
     std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(files::content() / "rooms", error)) {
-        const auto& file = entry.path();
+    for (const std::filesystem::path& file : files::inside(files::content() / "rooms")) {
         constexpr std::string_view beside[] = {".md",    ".tsv", ".tsx", ".tx", ".tiled-project", ".tiled-session",
                                                ".world", ".txt", ".png"};
-        if (entry.is_directory(error)) continue;
+        if (std::filesystem::is_directory(file, error)) continue;
         if (file.extension() == ".tmx")
             RoomName::add(file.stem().string());
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))

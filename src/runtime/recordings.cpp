@@ -1,7 +1,8 @@
 #include "runtime/recordings.h"
 
-#include <set>
+#include <algorithm>
 
+#include "runtime/files.h"
 #include "runtime/log.h"
 
 namespace fs = std::filesystem;
@@ -24,11 +25,10 @@ SoundFile open_sound(const fs::path& path, SF_INFO& format) {
     return nullptr;
 }
 std::map<std::string, Recording> recordings(const fs::path& folder) {
-    std::set<fs::path> files;  // sorted, because a folder gives its files in any order
-    std::error_code error;
-    for (const auto& entry : fs::directory_iterator(folder, error)) files.insert(entry.path());
+    std::vector<fs::path> all = files::inside(folder);
+    std::ranges::sort(all);  // a folder gives its files in any order
     std::map<std::string, Recording> found;
-    for (const fs::path& file : files) {
+    for (const fs::path& file : all) {
         const std::string name = file.stem().string(), ending = file.extension().string();
         if (name.starts_with('.') || ending == ".tsv" || ending == ".md" || ending == ".txt") continue;
         SF_INFO format{};

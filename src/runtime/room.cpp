@@ -288,12 +288,13 @@ std::vector<Sprite> pictures_of(const Map& map) {
         if (one.visible) all.push_back(info(one.kind).sprite);
     return all;
 }
-const Map& map_of(RoomName room) {
+const Map& map_of(RoomName room, bool again) {
     static std::vector<std::unique_ptr<Map>> maps;
     if (maps.size() <= room.index()) maps.resize(room.index() + 1u);
     auto& map = maps[room.index()];
-    if (!map) {
-        map = std::make_unique<Map>();
+    if (!map) map = std::make_unique<Map>(), again = true;
+    if (again && map->layers.empty()) {
+        *map = {};
         const std::string name = "rooms/" + room.text() + ".tmx";
         if (room && !read_map(files::find(name), *map)) {
             complain("cannot read the map " + name + ": the room is empty");

@@ -5,4 +5,6 @@
 
 // All pictures that the room needs. Those in the map's setting `ahead` come first, because they are large.
 std::vector<Sprite> pictures_of(const Map& map);
-const Map& map_of(RoomName room);  // read once; a missing or damaged file gives an empty room and a line in the log
+// Read once. A missing or damaged file gives an empty room and a line in the log; with `again` it is read once more, in
+// case it has come back.
+const Map& map_of(RoomName room, bool again = false);

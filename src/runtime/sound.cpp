@@ -4,8 +4,10 @@
 #include <array>
 #include <cmath>
 #include <memory>
+#include <system_error>
 #include <vector>
 
+#include "runtime/log.h"
 #include "runtime/maths.h"
 #include "runtime/speaker.h"
 
@@ -133,7 +135,11 @@ std::uint64_t sounds_hash() {
     return hash;
 }
 
-void open_speaker() { speaker = std::make_unique<Speaker>(); }
+void open_speaker() {
+    try {
+        speaker = std::make_unique<Speaker>();
+    } catch (const std::system_error&) { complain("no more threads: the game plays silently"); }
+}
 void rest_speaker(bool on) {
     if (speaker) speaker->rest(on);
 }

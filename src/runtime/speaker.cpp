@@ -17,6 +17,7 @@
 #include <vector>
 
 #include "runtime/catalogue.h"
+#include "runtime/files.h"
 #include "runtime/log.h"
 #include "runtime/recordings.h"
 
@@ -45,9 +46,8 @@ constexpr const char* ways_out = "pulse,";
 // used before there is one.
 bool output_in_sight() {
     if (std::getenv("ALSOFT_DRIVERS") != std::string_view(ways_out)) return true;
-    std::error_code error;
-    for (const auto& card : std::filesystem::directory_iterator("/dev/snd", error))
-        if (card.path().filename().string().starts_with("pcm")) return true;
+    for (const std::filesystem::path& card : files::inside("/dev/snd"))
+        if (card.filename().string().starts_with("pcm")) return true;
     constexpr pa_sample_spec format{PA_SAMPLE_S16LE, 44100, 2};
     pa_simple* const line =
         pa_simple_new(nullptr, "Orbivane", PA_STREAM_PLAYBACK, nullptr, "Orbivane", &format, nullptr, nullptr, nullptr);

@@ -87,12 +87,11 @@ Ini storage::read(const std::string& name, const std::string& section) {
     ini.state = Ini::missing;
     if (!exists(name)) return ini;
     ini.state = Ini::barred;
-    std::error_code error;
-    const auto size = fs::file_size(place / name, error);
-    std::ifstream in(place / name, std::ios::binary);
-    if (error || !in) return ini;
-    std::string text(size > (4u << 20) ? 0 : size, '\0');
-    in.read(text.data(), std::ssize(text));
+    std::ifstream in(place / name, std::ios::binary | std::ios::ate);
+    const std::streamoff size = in.tellg();
+    if (size < 0) return ini;
+    std::string text(size > (4 << 20) ? 0 : static_cast<std::size_t>(size), '\0');
+    in.seekg(0).read(text.data(), std::ssize(text));
     if (in.bad()) return ini;  // the disk has failed, and the file may be whole
     text.resize(static_cast<std::size_t>(in.gcount()));
     ini.state = Ini::damaged;
@@ -151,49 +150,63 @@ static void flush(const fs::path& what) {
     ::close(it);
 }
 
+// A file is written under this name first. The name has the process id in it, because two programs may save at the same
+// moment.
+static fs::path beside(const fs::path& file) { return file.string() + "." + std::to_string(::getpid()) + ".new"; }
+
 static bool set_aside(const std::string& name, const std::string& why) {
     constexpr int most = 20;
-    next_call();
     fs::path copy;  // the first free name, or else the name of the oldest copy
     auto oldest = fs::file_time_type::max();
     std::error_code error;
-    for (int number = 1; number <= most && !error; ++number) {
+    for (int number = 1; number <= most; ++number) {
         const fs::path one = place / (name + "." + why + (number > 1 ? std::to_string(number) : ""));
         const auto made = fs::last_write_time(one, error);
-        if (!error && made >= oldest) continue;
-        oldest = made;
+        const bool free = error == std::errc::no_such_file_or_directory;
+        if (!free && (error || made >= oldest)) continue;
         copy = one;
+        if (free) break;
+        oldest = made;
     }
-    if (fs::copy_file(place / name, copy, fs::copy_options::overwrite_existing, error)) return flush(copy), true;
+    next_call();
+    if (!copy.empty() && fs::copy_file(place / name, beside(copy), fs::copy_options::overwrite_existing, error)) {
+        flush(beside(copy));
+        next_call();
+        fs::rename(beside(copy), copy, error);
+    }
+    if (!error) return true;
     complain("cannot keep a copy of " + name + ": " + error.message());
-    fs::remove(copy, error);
+    fs::remove(beside(copy), error);
     return false;
 }
 
-bool storage::write(const std::string& name, const Ini& ini, std::string why) {
+bool storage::write(const std::string& name, const Ini& ini, const Why& why) {
+    const Ini old = read(name, ini.section);
+    const fs::path target = behind_links(place / name), fresh = beside(target);
+    if (old.state == Ini::barred) return failed("read", target);
+    if (old.state == Ini::fine && old.unreadable.empty() && old.values == ini.values) return true;
+    std::error_code error;
+    if (old.state == Ini::missing) {
+        // the new file would replace a device, such as /dev/null, for good
+        if (fs::exists(target, error)) return failed("write", target, EEXIST);
+        fs::create_directories(place, error);  // the player may have deleted the folder
+    }
     std::string text = "[" + ini.section + "]\n";
     for (const auto& [key, value] : ini.values) text += key + "=" + decimal(std::isfinite(value) ? value : 0) + "\n";
-    std::error_code error;
-    fs::create_directories(place, error);  // the player may have deleted the folder
-    // the temporary file has the process id in its name, because two programs may save at the same moment
-    const fs::path target = behind_links(place / name), folder = target.parent_path(),
-                   beside = target.string() + "." + std::to_string(::getpid()) + ".new";
-    // the new file would replace a device, such as /dev/null, for good
-    if (fs::exists(target, error) && !fs::is_regular_file(target, error)) return failed("write", target, EEXIST);
-    const Ini old = read(name, ini.section);
-    if (old.state == Ini::barred) return failed("read", target);
-    if (old.state == Ini::damaged || !old.unreadable.empty()) why = "damaged";
-    bool good = write_all(beside, text);
-    if (good && files::read(beside) != text) good = failed("read back", beside, EIO);
-    if (good && !why.empty() && old.state != Ini::missing) good = set_aside(name, why);
+    bool good = write_all(fresh, text);
+    if (good && old.state != Ini::missing) {
+        const bool damaged = old.state == Ini::damaged || !old.unreadable.empty();
+        const std::string reason = damaged ? "damaged" : why ? why(old) : "";
+        good = reason.empty() || set_aside(name, reason);
+    }
     next_call();
-    if (good && ::rename(beside.c_str(), target.c_str()) != 0) good = failed("replace", target);
+    if (good && ::rename(fresh.c_str(), target.c_str()) != 0) good = failed("replace", target);
     if (!good) {
-        ::unlink(beside.c_str());
+        ::unlink(fresh.c_str());
         return false;
     }
     next_call();
-    flush(folder);
+    flush(target.parent_path());
     return true;
 }
 std::int64_t storage::stamp(const std::string& name) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -28,10 +29,11 @@ std::filesystem::path of_player(const std::string& game);  // where the saved ga
 void use(const std::filesystem::path& folder);
 bool exists(const std::string& name);                           // also true if the folder may not be read
 Ini read(const std::string& name, const std::string& section);  // if the file has only one section, reads that one
-// Replaces a file. False if that fails: the log says why, and the old file is unchanged. With a `why`, a copy of the
-// old file is kept as "name.why", "name.why2" and so on, up to twenty. If the old file is damaged, its copy is always
-// kept, as "name.damaged".
-bool write(const std::string& name, const Ini& ini, std::string why = {});
+// Says why a copy of the old file should be kept; empty: no copy is needed.
+using Why = std::function<std::string(const Ini& old)>;
+// Replaces a file. False if that fails: the log says why, and the old file is unchanged. Copies are kept as "name.why",
+// "name.why2" and so on, up to twenty. If the old file is damaged, its copy is always kept, as "name.damaged".
+bool write(const std::string& name, const Ini& ini, const Why& why = {});
 std::int64_t stamp(const std::string& name);  // differs after each write, also by another program; 0: no file
 bool erase(const std::string& name);
 

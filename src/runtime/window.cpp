@@ -165,7 +165,8 @@ bool Window::events() {
     SDL_ShowCursor(SDL_GetKeyboardFocus() ? SDL_DISABLE : SDL_ENABLE);  // seen by who works in another window
     // A gamepad does not keep the screen on, so the game does. But ten minutes after the last press nobody plays.
     constexpr Uint64 patience = 600'000;
-    SDL_GetTicks64() - parts_->pressed < patience ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    const bool plays = seen() && SDL_GetTicks64() - parts_->pressed < patience;
+    plays ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     return true;
 }
 void Window::show(const std::uint32_t* picture) {

@@ -291,7 +291,7 @@ struct World {
             if (slot.it && slot.it->alive_ && !slot.it->persistent) remove(*slot.it);
         tidy();
         room = next;
-        map = &map_of(next);
+        map = &map_of(next, true);
         layers.clear();
         for (const MapLayer& layer : map->layers)
             layers.push_back({.name = layer.name,

@@ -47,8 +47,6 @@ int SlotScreen::cheapest() const {
 }
 
 bool SlotScreen::step() {
-    for (int slot = 1; slot <= save_slots; ++slot)  // files may be deleted while the screen is open
-        if (Slot& one = slots_[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
     if (deaf_ > 0) return --deaf_, shown;
     const bool right = input.pressed(Button::right), left = input.pressed(Button::left);
     if (right || left) {
@@ -147,9 +145,12 @@ void SlotScreen::draw(Painter& paint) const {
     const bool lettered = draw_lettered(paint, {"spr_savefiles_bg", "spr_savefiles_bg_blank"}, 0, 0, 0);
     draw_lettered(paint, {"spr_savefiles_selector", "spr_savefiles_selector_blank"}, cursor - 1, 0, 0);
     if (lettered && told_ == nothing) paint.text(text(heading_line), 160, 15, sized(0.75, 1, 0x61e7fe));
-    const bool broken = slots_[cursor - 1].state == Slot::damaged;
+    std::array<Slot, save_slots> slots = slots_;
+    for (int slot = 1; slot <= save_slots; ++slot)  // files may be deleted while the screen is open
+        if (Slot& one = slots[slot - 1]; one.state != Slot::empty && !has_file(slot)) one = {};
+    const bool broken = slots[cursor - 1].state == Slot::damaged;
     if (!broken) paint.sprite("spr_savefiles_cursor", frames_run() / 8, 70 + 88 * (cursor - 1), 62);
-    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots_[slot], 54 + 88 * slot);
+    for (int slot = 0; slot < save_slots; ++slot) draw_slot(paint, slots[slot], 54 + 88 * slot);
     draw_light(paint);
     if (told_ == nothing) return;
     constexpr int top = 2, bottom = 29;  // px; the message does not cover what is written about the slots

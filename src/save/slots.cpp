@@ -147,9 +147,11 @@ bool save_game(int slot) {
         ini.add(key, static_cast<double>(place));
     });
     const char* const name = file_of(slot).name;
-    Game there;
-    const bool harmed = !take_from(read(slot), there);
-    if (!storage::write(name, ini, harmed ? "damaged" : own(slot) ? "" : "replaced")) return false;
+    const auto why = [slot](const Ini& old) {
+        Game there;
+        return !take_from(old, there) ? "damaged" : own(slot) ? "" : "replaced";
+    };
+    if (!storage::write(name, ini, why)) return false;
     game.own_slots[slot - 1] = storage::stamp(name);
     for (const std::string& line :
          {std::string("Game saved!"), std::string("Chapter"), std::to_string(game.chapter), std::string("Story"),
