@@ -852,7 +852,7 @@ Picture draw_banner_bar(const Sprite& s) {
     return p;
 }
 // The nine panels of the battlefield open into a shaft, which one sees from above. Frame 0 is the night at its end. Then
-// come its storeys, the deepest first. The dodge box is its rim.
+// come its storeys, the deepest first. The dodge box is its rim. All of it is dim, so that one sees what flies in the box.
 Picture draw_dodge_shaft(const Sprite& s) {
     Picture p(s.width, s.height);
     const int half = s.width / 2, above = s.frames - s.frame;
@@ -872,7 +872,7 @@ Picture draw_dodge_shaft(const Sprite& s) {
         for (int i = 0; i < 260; ++i) {
             const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
             if (from_the_milky_way(x - half, y - half) > 11 && i % 3) continue;
-            p.dot(x, y, size == 0 ? violet3 : size < 3 ? violet2 : night4);
+            p.dot(x, y, size == 0 ? violet2 : night4);
         }
         return p;
     }
@@ -881,14 +881,14 @@ Picture draw_dodge_shaft(const Sprite& s) {
         const double across = std::fabs(x), down = std::fabs(y), out = std::max(across, down),
                      along = std::min(across, down);
         if (out < hole) return clear;
-        if (out < hole + 1) return dim(teal3, 0.45 * light);
+        if (out < hole + 1) return dim(teal3, 0.25 * light);
         if (out - along < 1 || std::fabs(along - out / 3) < 0.5) return night1;
         const bool lit = down > across ? y > 0 : x > 0;  // light falls in from the upper left
-        return dim(blue2, (out < hole + 2 ? 0.15 : 0) + (lit ? 0.5 : 0.22) * light);
+        return dim(blue2, (out < hole + 2 ? 0.08 : 0) + (lit ? 0.3 : 0.14) * light);
     });
     const int lamp = int(hole) + 2;
     for (const int x : {half - lamp - 1, half + lamp - 1})
-        for (const int y : {half - lamp - 1, half + lamp - 1}) p.rect(x, y, 2, 2, dim(teal4, 0.5 * light));
+        for (const int y : {half - lamp - 1, half + lamp - 1}) p.rect(x, y, 2, 2, dim(teal4, 0.25 * light));
     return p;
 }
 Picture draw_dodge_box(const Sprite& s) {
