@@ -791,23 +791,19 @@ Picture draw_soulgun_panel(const Sprite& s) {  // two layers; the game draws mov
                 for (const int side : {-1, 1})
                     p.rect(x, row + side * 9, 1, 1 + (x - middle) % 21 / 20, dim(teal3, near));
         }
-        for (int i = 0; i < 3; ++i) {
-            chevrons(p, left - 50 + 14 * i, row - 3, 2, true, Ramp::teal);
-            chevrons(p, left + wide + 12 + 14 * i, row - 3, 2, true, Ramp::teal);
-        }
         return p;
     }
     p.rect(3, 3, s.width - 6, s.height - 6, clear);
     const bool lit = s.says("top2");
-    const Colour glow = lit ? gold5 : green5;
+    const Colour glow = lit ? gold5 : green5, rim = lit ? gold4 : night1;
     p.rect(left, 5, wide, s.height - 10, thin(lit ? gold5 : green4, lit ? 0.45 : 0.35));
-    p.frame(left, 5, wide, s.height - 10, lit ? gold4 : green4);
+    p.frame(left, 5, wide, s.height - 10, glow);
     for (const int side : {0, 1}) {  // the corners of the sight
         const int x = side ? left + wide - 1 : left;
-        p.rect(x - 1, 4, 3, s.height - 8, night1);
+        p.rect(x - 1, 4, 3, s.height - 8, rim);
         p.rect(x, 5, 1, s.height - 10, glow);
         for (const int y : {5, s.height - 6}) {
-            p.rect(side ? x - 9 : x, y - 1, 10, 3, night1);
+            p.rect(side ? x - 9 : x, y - 1, 10, 3, rim);
             p.rect(side ? x - 9 : x, y, 10, 1, glow);
         }
     }
