@@ -848,7 +848,7 @@ Picture draw_banner_bar(const Sprite& s) {
     return p;
 }
 // The nine panels of the battlefield open into a shaft, which one sees from above. Frame 0 is the night at its end. Then
-// come its storeys, the deepest first. The dodge box is its rim. All of it is dim, so that one sees what flies in the box.
+// come its storeys, the deepest first. The dodge box is its rim. All is dim, so that one sees what flies in the box.
 Picture draw_dodge_shaft(const Sprite& s) {
     Picture p(s.width, s.height);
     const int half = s.width / 2, above = s.frames - s.frame;
