@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <string>
@@ -12,7 +13,9 @@
 #include "core/hints.h"
 #include "driver/driver.h"
 #include "driver/player.h"
+#include "painting/frame.h"
 #include "painting/glow.h"
+#include "painting/paint.h"
 #include "run/game.h"
 #include "runtime/device.h"
 #include "runtime/world.h"
@@ -52,6 +55,26 @@ struct Battlefield : Driver {
     }
 };
 
+struct Swings {  // of a value
+    // Returns how often the value has risen or fallen by `change` or more within the last second.
+    std::size_t look(double now, double change) {
+        constexpr std::uint64_t second = 60;
+        high_ = std::max(high_, now);
+        low_ = std::min(low_, now);
+        if (rises_ ? now <= high_ - change : now >= low_ + change) {
+            rises_ = !rises_;
+            high_ = low_ = now;
+            when_.push_back(frames_run());
+        }
+        std::erase_if(when_, [](std::uint64_t frame) { return frame + second <= frames_run(); });
+        return when_.size();
+    }
+
+  private:
+    std::vector<std::uint64_t> when_;
+    double high_ = 0, low_ = 0;
+    bool rises_ = false;
+};
 // Watches the light of fire and flashes in the middle of the view. A flash makes it brighter by a fifth or more, then
 // darker again. More than three flashes a second can make players ill.
 struct Flicker {
@@ -59,25 +82,13 @@ struct Flicker {
 
     std::size_t changes = 0;  // the most within a second so far
     void look() {
-        constexpr double change = 0.2;
-        constexpr std::uint64_t second = 60;
         if (frames_run() % 2) return;  // to save time
-        const double now = light();
-        high_ = std::max(high_, now);
-        low_ = std::min(low_, now);
-        if (rises_ ? now > high_ - change : now < low_ + change) return;
-        rises_ = !rises_;
-        high_ = low_ = now;
-        when_.push_back(frames_run());
-        std::erase_if(when_, [](std::uint64_t frame) { return frame + second <= frames_run(); });
-        changes = std::max(changes, when_.size());
+        changes = std::max(changes, swings_.look(light(), 0.2));
     }
 
   private:
     std::unique_ptr<GlowMap> glow_ = std::make_unique<GlowMap>();
-    std::vector<std::uint64_t> when_;
-    double high_ = 0, low_ = 0;
-    bool rises_ = false;
+    Swings swings_;
 
     double light() {
         glow_->begin(view.x, view.y);
@@ -91,5 +102,34 @@ struct Flicker {
                 if (const std::int16_t* px = glow_->row(y))
                     all += std::max({px[4 * x], px[4 * x + 1], px[4 * x + 2]}) / 128.0 - 1;
         return all / points;
+    }
+};
+// Watches the whole picture in the same way, in squares of 8 x 8 px of the game. A flash changes a square by a tenth of
+// the brightest white. Players can fall ill if a quarter of the picture flashes more than three times a second.
+struct FlashingPicture {
+    double share = 0;  // of the picture, from 0 to 1: the most that has flashed so often
+    void look() {
+        draw_frame(painter_);
+        int flashes = 0;
+        for (int i = 0; i < columns * rows; ++i)
+            flashes += squares_[std::size_t(i)].look(light(i % columns, i / columns), 0.1) > Flicker::most;
+        share = std::max(share, double(flashes) / (columns * rows));
+    }
+
+  private:
+    static constexpr int size = 8 * Painter::zoom, columns = Painter::width / size, rows = Painter::height / size;
+    Painter painter_;
+    std::vector<Swings> squares_{std::size_t(columns * rows)};
+
+    double light(int column, int row) const {  // from 0 to 1, as a screen gives it
+        constexpr int step = Painter::zoom * 2;
+        double all = 0;
+        for (int y = step / 2; y < size; y += step)
+            for (int x = step / 2; x < size; x += step) {
+                const std::uint32_t px = painter_.pixels()[(row * size + y) * Painter::width + column * size + x];
+                for (const auto& [shift, weight] : {std::pair{16, 0.2126}, {8, 0.7152}, {0, 0.0722}})
+                    all += weight * std::pow((px >> shift & 0xff) / 255.0, 2.2);
+            }
+        return all / ((size / step) * (size / step));
     }
 };

@@ -868,6 +868,20 @@ TEST_F(Rounds, NoSkillOrComboFlashesMoreThanThreeTimesASecond) {
         next_round();
     }
 }
+TEST_F(Rounds, CombosThatFillThePictureDoNotFlickerAllOverIt) {
+    constexpr int infinity_slash = 0;  // the shakes of its quick blows add up
+    begin(foes::hyperbee);
+    for (const int combo : {infinity_slash, int(combos::snack_time)}) {
+        both_raise_shields();
+        FlashingPicture picture;
+        act(her, hers::holo_shield, combo, [&] {
+            if (battle.fight.total.amount > 0 || exists("obj_cbomb_cheesecake")) picture.look();
+        });
+        EXPECT_GT(picture.share, 0) << combo_name(combo);
+        EXPECT_LT(picture.share, 0.25) << combo_name(combo);
+        next_round();
+    }
+}
 TEST_F(Rounds, QuickBlowsTurnAnEnemyDeepRedThreeTimesASecondAtMost) {
     constexpr int infinity_slash = 0;
     constexpr std::uint32_t white = 0xffffff, deep = 0x0000ff;

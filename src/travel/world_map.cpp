@@ -144,8 +144,11 @@ void WorldMap::draw_screen(Painter& paint) const {
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(in_language(compasses), 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;
-        paint.rectangle(x - 1, y - 0.5, 2, 1, 0xffff00);
-        paint.rectangle(x - 0.5, y - 1, 1, 2, 0xffff00);
+        for (const auto& [arm, colour] : {std::pair{2.0, 0x140808u}, {1.5, 0xffff00u}}) {  // a cross: towns are round
+            const double thick = arm - 0.75;
+            paint.rectangle(x - arm, y - thick / 2, 2 * arm, thick, colour);
+            paint.rectangle(x - thick / 2, y - arm, thick, 2 * arm, colour);
+        }
     }
     paint.rectangle(0, 0, 320, 180, 0, dark);
     paint.rectangle(0, 0, 320, 180, 0, leaving);

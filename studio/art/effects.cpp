@@ -164,11 +164,17 @@ Picture draw_fireball(const Sprite& s) {  // flies to the left, its bright head 
     const Colour fire[] = {red ? gold5 : steel5, red ? gold4 : of(ramp, 5), of(ramp, 4), of(ramp, 3)};
     const double r = s.height * (rocket ? 0.22 : 0.36), head = rocket ? s.width * 0.5 : r + 2;
     Picture p(s.width, s.height);
+    const auto hot = [&](int x, int y, double size) {
+        return burns(x + 0.5 - head, y + 0.5 - s.height / 2.0, r * size, (s.width - head - 2) * size, s.phase());
+    };
     for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x)
-            if (const int hot = burns(x + 0.5 - head, y + 0.5 - s.height / 2.0, r, s.width - head - 2, s.phase());
-                hot >= 0)
-                p.dot(x, y, fire[hot]);
+        for (int x = 0; x < s.width; ++x) {
+            if (const int tone = hot(x, y, 1); tone >= 0) p.dot(x, y, fire[rocket ? tone : 3]);
+            if (rocket) continue;
+            // A ball is dark at its rim, so that one sees it on a bright floor.
+            for (const int tone : {2, 1, 0})
+                if (hot(x, y, 0.42 + 0.2 * tone) >= 0) p.dot(x, y, fire[tone]);
+        }
     outline(p);
     if (!rocket) return p;
     Drawing d = from_middle(s);
@@ -480,7 +486,7 @@ Picture draw_vortex(const Sprite& s) {  // a torn hole that turns, with stars in
     const double t = s.frames > 8 ? (s.frame + 0.5) / s.frames : 0.5, open = t < 0.2   ? 0.2 + 4 * t
                                                                              : t > 0.8 ? std::max(0.12, (1 - t) * 5)
                                                                                        : 1;
-    const bool attack = s.says("attack");  // an enemy's covers two panels across and three down, which shine through
+    const bool attack = s.says("rift_attack");  // covers two panels across and three down, which shine through
     const double rx = (s.width / 2.0 - 2) * open, ry = (attack ? 37 : s.height / 2.0 - 2) * open, turn = s.frame * 0.7;
     Picture p(s.width, s.height);
     for (int y = 0; y < s.height; ++y)

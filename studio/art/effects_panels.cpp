@@ -227,7 +227,7 @@ Picture draw_drench(const Sprite& s) {  // frames 0-13: a bubble grows, 14-22: a
         outline(own.picture, blue2);
         put(d, own.picture);
     } else if (s.frame < 23) {
-        spout(d, {0, 7}, s.frame < 20 ? 44 : 44 - 7 * (s.frame - 19), 17, s.frame);
+        spout(d, {0, 7}, s.frame < 20 ? 44 : 44 - 7 * (s.frame - 19), 22, s.frame);
     }
     if (s.frame == 14 || s.frame > 22)
         embers(d, {0, -12}, 22, Ramp::blue, s.frame == 14 ? 0.1 : (s.frame - 21) / 5.0, 14);
@@ -242,7 +242,7 @@ Picture draw_fountain(const Sprite& s) {
         for (int i = 0; i < 2 + s.frame / 2; ++i)
             d.part(flat(i % 2 ? steel5 : blue5), ellipse(-13 + i * 11 % 27, 2 + i * 5 % 7, 1.6, 1.4));
     } else if (age < 3) {
-        spout(d, {0, 7}, (s.y + 2) * (age < 2 ? 1 : 0.5), 22, s.frame);
+        spout(d, {0, 7}, (s.y + 2) * (age < 2 ? 1 : 0.5), 29, s.frame);
     } else {
         embers(d, {0, -8}, 24, Ramp::blue, (age - 2) / 3.0, 14);
     }

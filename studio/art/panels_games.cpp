@@ -791,23 +791,19 @@ Picture draw_soulgun_panel(const Sprite& s) {  // two layers; the game draws mov
                 for (const int side : {-1, 1})
                     p.rect(x, row + side * 9, 1, 1 + (x - middle) % 21 / 20, dim(teal3, near));
         }
-        for (int i = 0; i < 3; ++i) {
-            chevrons(p, left - 50 + 14 * i, row - 3, 2, true, Ramp::teal);
-            chevrons(p, left + wide + 12 + 14 * i, row - 3, 2, true, Ramp::teal);
-        }
         return p;
     }
     p.rect(3, 3, s.width - 6, s.height - 6, clear);
     const bool lit = s.says("top2");
-    const Colour glow = lit ? gold5 : green5;
+    const Colour glow = lit ? gold5 : green5, rim = lit ? gold4 : night1;
     p.rect(left, 5, wide, s.height - 10, thin(lit ? gold5 : green4, lit ? 0.45 : 0.35));
-    p.frame(left, 5, wide, s.height - 10, lit ? gold4 : green4);
+    p.frame(left, 5, wide, s.height - 10, glow);
     for (const int side : {0, 1}) {  // the corners of the sight
         const int x = side ? left + wide - 1 : left;
-        p.rect(x - 1, 4, 3, s.height - 8, night1);
+        p.rect(x - 1, 4, 3, s.height - 8, rim);
         p.rect(x, 5, 1, s.height - 10, glow);
         for (const int y : {5, s.height - 6}) {
-            p.rect(side ? x - 9 : x, y - 1, 10, 3, night1);
+            p.rect(side ? x - 9 : x, y - 1, 10, 3, rim);
             p.rect(side ? x - 9 : x, y, 10, 1, glow);
         }
     }
@@ -852,7 +848,7 @@ Picture draw_banner_bar(const Sprite& s) {
     return p;
 }
 // The nine panels of the battlefield open into a shaft, which one sees from above. Frame 0 is the night at its end. Then
-// come its storeys, the deepest first. The dodge box is its rim.
+// come its storeys, the deepest first. The dodge box is its rim. All is dim, so that one sees what flies in the box.
 Picture draw_dodge_shaft(const Sprite& s) {
     Picture p(s.width, s.height);
     const int half = s.width / 2, above = s.frames - s.frame;
@@ -872,7 +868,7 @@ Picture draw_dodge_shaft(const Sprite& s) {
         for (int i = 0; i < 260; ++i) {
             const int x = dice.pick(s.width), y = dice.pick(s.height), size = dice.pick(9);
             if (from_the_milky_way(x - half, y - half) > 11 && i % 3) continue;
-            p.dot(x, y, size == 0 ? violet3 : size < 3 ? violet2 : night4);
+            p.dot(x, y, size == 0 ? violet2 : night4);
         }
         return p;
     }
@@ -881,14 +877,14 @@ Picture draw_dodge_shaft(const Sprite& s) {
         const double across = std::fabs(x), down = std::fabs(y), out = std::max(across, down),
                      along = std::min(across, down);
         if (out < hole) return clear;
-        if (out < hole + 1) return dim(teal3, 0.45 * light);
+        if (out < hole + 1) return dim(teal3, 0.25 * light);
         if (out - along < 1 || std::fabs(along - out / 3) < 0.5) return night1;
         const bool lit = down > across ? y > 0 : x > 0;  // light falls in from the upper left
-        return dim(blue2, (out < hole + 2 ? 0.15 : 0) + (lit ? 0.5 : 0.22) * light);
+        return dim(blue2, (out < hole + 2 ? 0.08 : 0) + (lit ? 0.3 : 0.14) * light);
     });
     const int lamp = int(hole) + 2;
     for (const int x : {half - lamp - 1, half + lamp - 1})
-        for (const int y : {half - lamp - 1, half + lamp - 1}) p.rect(x, y, 2, 2, dim(teal4, 0.5 * light));
+        for (const int y : {half - lamp - 1, half + lamp - 1}) p.rect(x, y, 2, 2, dim(teal4, 0.25 * light));
     return p;
 }
 Picture draw_dodge_box(const Sprite& s) {

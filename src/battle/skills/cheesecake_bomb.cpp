@@ -9,9 +9,10 @@
 // The bomb stays on the field for several rounds. The engine counts it down once a round, see Bomb.
 
 namespace {
-struct Piece : Instance {
+struct Piece : Instance {  // fades while it flies: the whole picture would flicker if all pieces stayed bright
     void step() override {
-        if (!in_battle() || std::fabs(x - view.x - 160) > 200 || std::fabs(y - view.y - 90) > 130) destroy(*this);
+        alpha -= 0.025;
+        if (!in_battle() || alpha <= 0) destroy(*this);
     }
 };
 struct CheesecakeBomb : Bomb {
