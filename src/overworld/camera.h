@@ -38,7 +38,12 @@ struct Camera : Instance {
     // The camera moves by a share of the way to its target in each frame. This is the largest share, 0 to 1.
     double slide_ = 1;
 
+    double talked_at_ = -1;  // y of the view in the last talk, without `lowered`
+
     double speed() const;
+    // In the pauses of a scene the view stays as far lowered as in the talk, so that it does not rise and sink again.
+    // `top`: y of the view without `lowered`.
+    bool pauses(double top) const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;

@@ -9,6 +9,7 @@
 #include "dialogue/portraits.h"
 #include "dialogue/speech.h"
 #include "dialogue/text_box.h"
+#include "overworld/camera.h"
 #include "overworld/figure.h"
 #include "overworld/followers.h"
 #include "overworld/heroine.h"
@@ -74,11 +75,10 @@ static double hidden_by_talk(double top) {
         if (it->kind() && !(game.suit_on && it->is("obj_dereze_follow"))) look_at(*it, it->goes_to(), speaks(*it));
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
-    const auto cost = [&](int by) {
-        // The view moves to where the cost is lowest. Each px that it moves costs 1. These are the costs of each px of
-        // a figure that the bar or the text box hides.
+    const auto harm = [&](double by) {
+        // The costs of each px of a figure that the bar or the text box hides.
         constexpr double cut_head = 12, cut_crown = 2, speaker = 3, somebody = 2, legs_alone = 2;
-        double sum = std::abs(by);
+        double sum = 0;
         for (const Seen& it : all) {
             const double before = std::max(it.bar - it.head, 0.0), cut = std::max(it.bar - it.head + by, 0.0) - before;
             // If the bar at the top of the screen already hides a bystander's face, the legs alone look odd. So each px
@@ -92,6 +92,8 @@ static double hidden_by_talk(double top) {
         }
         return sum;
     };
+    // The view moves to where the cost is lowest. Each px that it moves costs 1.
+    const auto cost = [&](int by) { return std::abs(by) + harm(by); };
     int best = 0;
     for (int by = highest; by <= lowest; ++by)
         if (cost(by) < cost(best)) best = by;
@@ -103,7 +105,10 @@ static double hidden_by_talk(double top) {
     };
     int further = best > 0 ? std::min(4, lowest - best) : 0;
     while (further > 0 && cut_heads(best + further) > cut_heads(best)) --further;
-    return best + further;
+    // It stays where it is if nobody is better seen from there.
+    const double now = camera->lowered;
+    const bool as_good = harm(now - further) <= harm(best) && cut_heads(now) <= cut_heads(best + further);
+    return as_good ? now : best + further;
 }
 
 void Actor::start() {
