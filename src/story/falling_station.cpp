@@ -3,6 +3,7 @@
 
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/effects.h"
 #include "core/flags.h"
 #include "core/state.h"
@@ -173,7 +174,7 @@ void all_look_at_them() {
 // What he has written on his napkin, as he reads it out; last, what he has crossed out.
 template <int lines>
 void napkin() {
-    Tale& it = tells("spr_napkin", dereze->x - 38, dereze->y - 4, 1);
+    Tale& it = appears("spr_napkin", dereze->x - 42, dereze->y + 14, depths::glow, 1);
     it.frame = it.shows = lines;
 }
 constexpr Cue on_deck[] = {{6404, napkin<0>},
@@ -186,6 +187,7 @@ constexpr Cue on_deck[] = {{6404, napkin<0>},
                            {6411, shows<7>},
                            {6413, shows<8>},
                            {6414, shows<9>},
+                           {6417, shows<Tale::nothing>},
                            {6429, napkin<10>},
                            {6430, shows<Tale::nothing>},
                            {6468, all_look_at_a_screw},

@@ -3,6 +3,7 @@
 #include "battle/enemies/approach.h"
 #include "battle/enemies/names.h"
 #include "core/audio.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "core/tiers.h"
@@ -283,7 +284,7 @@ bool both_charge(Scene& s) {
     return false;
 }
 // The table that is laid for forty houses, and the door at home.
-void the_table() { tells("spr_forty_plates", 640, 346, 1); }
+void the_table() { tells("spr_forty_plates", 640, 346, 1).depth = depths::behind_people; }
 constexpr Kind his_cake = "obj_last_slice";  // the piece that he left behind
 constexpr Cue all_are_called[] = {
     {10917, the_table},

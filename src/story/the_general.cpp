@@ -4,6 +4,7 @@
 #include "battle/engine/enemy.h"
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/labels.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -159,14 +160,19 @@ void draw_swords(Scene& s) {
     s.end({.story = 35, .frozen = true});
     call("obj_cutsc_ch2_5");
 }
+void light_falls(Sprite what, double x, double y, double pace) {  // on the wall and the floor, behind everybody
+    Tale& it = tells(what, x, y, pace);
+    it.depth = depths::behind_people;
+    it.shows = 8;
+}
 void light_in_the_crack() {
-    if (!info(lift->sprite).own) tells("spr_lift_comes", lift->x, lift->y, 0.1).shows = 8;
+    if (!info(lift->sprite).own) light_falls("spr_lift_comes", lift->x, lift->y, 0.1);
 }
 // The barrier closes round them while he speaks of it; then one sees what it is fed with.
 constexpr Cue they_wait[] = {{2351, light_in_the_crack},
                              {2354, shows<Tale::nothing>},  // the lift has gone past
                              {2363, light_in_the_crack},
-                             {2392, [] { tells("spr_barrier_closes", 344, 354, 0.06).shows = 8; }},
+                             {2392, [] { light_falls("spr_barrier_closes", 344, 354, 0.06); }},
                              {2401, shows<9>},
                              {2404, shows<Tale::nothing>},
                              {2407, [] { turn(*saros, Facing::left); }},

@@ -307,8 +307,10 @@ Picture lost_street(const Sprite& s) {
                    {{'r', red4}, {'b', blue4}, {'w', steel5}, {'g', green4}, {'y', gold3}});
     }
     if (s.frame >= he_stays_out)  // a boy, nine years old
-        d.rows(-3, -10, " w w w\nwwwwww\n wsss\n  ss\n pppp\n pppp\n  pp\n  nn\n  nn",
-               {{'w', steel5}, {'s', skin2}, {'p', violet3}, {'n', night1}});
+        d.rows(5, -15,
+               " w w w w\nwwwwwwwww\nwwwwwwwww\n wwsssww\n  sssss\n   sss\n  ppppp\n ppppppp\n pgpppgp\n s ppp s\n"
+               "   ppp\n   n n\n   n n\n   n n",
+               {{'w', alight(steel5)}, {'s', earth2}, {'p', violet3}, {'g', gold4}, {'n', steel3}});
     if (s.frame == a_light) {
         glow(d, {48, -27}, teal5, 50, 28, 0.7);
         d.part(edgeless(alight(steel5)), star(48, -27, 8, 1.6, 4));
@@ -399,30 +401,46 @@ Picture hunger(const Sprite& s) {
 // Dereze's napkin: who gets his torch, his pillow, the big spoon... With each frame there is one thing more. The last
 // place has a gap, and then one sees what he has crossed out there.
 Picture napkin(const Sprite& s) {
-    constexpr const char* things[] = {"  r\n ryr\n  e\n  e\n  e",      "\nppppp\npwwpp\nppppp\nppppp",
-                                      " sss\n sss\n  s\n  s\n  s",     " s s\nsssss\n s s\nsssss\n s s",
-                                      "   gg\n  ggg\n ggg\nggg\nng",   "   r\n yyyy\nwwwww\nyyyyy\nwwwww",
-                                      "eee\neee\neeeee\neeeee\nnnnnn", " bb\n yy\n bb\n bbbb\n  bbb",
-                                      "n n n\n\nn   n\n\nn n n",       "nr rr\nrnrrr\nrrnrr\n rrn\n  r n"};
-    constexpr int left = -16, top = -37, apart = 11;
+    constexpr const char* things[] = {
+        "      r\n      rr\n     rrr\n    rryrr\n    ryyyr\n    ryyyr\n     yyy\n     eee\n     eee\n      e\n      e\n"
+        "      e\n      e",
+        "pp         pp\nppppppppppppp\n ppppppppppp\n pppwwwwwppp\n pppwpwpwppp\n pppwwwwwppp\n pppwpwpwppp\n "
+        "pppwwwwwppp\n ppppppppppp\nppppppppppppp\npp         pp",
+        "     sss\n    sssss\n    sssss\n    sssss\n    sssss\n     sss\n      s\n      s\n      s\n      s\n      s\n"
+        "     sss\n     sss",
+        "     sss\n  s  sss  s\n sssssssssss\n  sssssssss\n  sss   sss\nssss     ssss\nssss     ssss\nssss     ssss\n"
+        "  sss   sss\n  sssssssss\n sssssssssss\n  s  sss  s\n     sss",
+        "sss s ss s ss\n s ss s sss s\n\n          gg\n         ggg\n        ggg\n       ggg\n gg   ggg\n ggg ggg\n  "
+        "ggggg\n   ggg\n    g",
+        "         rr\n         rrr\n     wwwwwwww\n  wwwwwwwwwww\nwwwwwwwwwwwww\nyyyyyyyyyyyyy\nyyyyyyyyyyyyy\nwwwwwwwwwwwww"
+        "\nyyyyyyyyyyyyy\nyyyyyyyyyyyyy",
+        "    www\n   wwww\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeeeee\n  eeeeeeeeeee\n  eeeeeeeeeeee\n"
+        "  eeeeeeeeeeee\n  eeee  eeeeee",
+        "    bbbbbb\n    yyyyyy\n    bbbbbb\n    yyyyyy\n    bbbbbb\n    bbbbbb\n    bbbbbbb\n    bbbbbbbbb\n    "
+        "bbbbbbbyyy\n     bbbbbbyyy\n      bbbbbyy",
+        "ss ss ss ss s\ns\n            s\ns           s\ns\n            s\ns           s\ns\n            s\ns           s\n"
+        "s\n            s\ns ss ss ss ss",
+        "n           n\n nrrr   rrrn\n rnrrr rrrnr\nrrrnrrrrrnrrr\nrrrrnrrrnrrrr\n rrrrnrnrrrr\n  rrrrnrrrr\n   "
+        "rrnrnrr\n   rnrrrnr\n   nrrrrrn\n  n  rrr  n\n n    r    n\nn           n"};
+    constexpr int left = -27, top = -55, apart = 17;
     Drawing d = s.drawing();
-    d.part(flat(night3), polygon({{left - 1, top}, {15, top - 1}, {17, -1}, {left, 0}}));
-    for (int i = 0; i < 32; i += 4) {
+    d.part(flat(steel5), polygon({{left - 1, top}, {27, top - 1}, {28, -1}, {left, 0}}));
+    for (int i = 0; i < 52; i += 4) {
         d.bar(left + 1 + i, top + 1, 2, 1, red4);
         d.bar(left + 1 + i, -2, 2, 1, red4);
     }
     for (int i = 0; i < s.frame; ++i) {
         const int cell = std::min(i, 8);
         if (i == 8 && s.frame > 9) continue;
-        d.rows(left + 3 + cell % 3 * apart, top + 4 + cell / 3 * apart, things[i],
+        d.rows(left + 4 + cell % 3 * apart, top + 4 + cell / 3 * apart, things[i],
                {{'r', red4},
                 {'y', gold4},
                 {'e', earth3},
-                {'p', violet5},
+                {'p', violet4},
                 {'w', gold5},
                 {'s', steel2},
-                {'g', green4},
-                {'n', night3},
+                {'g', green3},
+                {'n', night1},
                 {'b', blue4}});
     }
     return d.finish();
