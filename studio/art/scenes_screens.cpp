@@ -394,7 +394,7 @@ Picture night(const Sprite& s) {
         p.dot(x, y, size < 4 ? steel5 : size < 12 ? steel3 : night5);
     }
     star_signs(p);
-    ringed_planet(p, 438, 48, 23);
+    ringed_planet(p, 456, 48, 23);  // beside the longest line of the credits
     return p;
 }
 
