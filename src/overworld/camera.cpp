@@ -57,25 +57,23 @@ void Camera::end_step() {
     if (room() == "rm_world_map") return;
     view.angle = 0;
     const Vec high = view_on({x, y});
-    const double to_the_edge = std::max(room_size().y - view.height - high.y, 0.0);
     if (talking()) talked_at_ = high.y;
-    const double to = talking()        ? later.hidden_by_talk(high.y)
-                      : pauses(high.y) ? std::min(lowered, to_the_edge)
-                                       : 0;
-    lowered = step_to(lowered, to, talking() || lowered > to_the_edge ? 1 : 0.25);
+    const bool outside = high.y + lowered > room_size().y - view.height;
+    lowered = step_to(lowered, lowers_to(high.y), talking() || outside ? 1 : 0.25);
     const Vec corner = lower(high, lowered);
     view.x = corner.x;
     view.y = corner.y;
 }
-bool Camera::pauses(double top) const {
+double Camera::lowers_to(double top) const {
+    if (talking()) return later.hidden_by_talk(top);
     constexpr double shaken = 4;  // px
-    return game.mode == Mode::frozen && !exists("obj_warning") && std::abs(top - talked_at_) <= shaken;
+    const bool pauses = game.mode == Mode::frozen && !exists("obj_warning") && std::abs(top - talked_at_) <= shaken;
+    return pauses ? std::min(later.hidden_by_talk(top), std::max(room_size().y - view.height - top, 0.0)) : 0;
 }
 Vec Camera::rest() const {
     const Instance* to = held ? this : whom();
     const Vec high = view_on(to ? Vec{to->x, to->y} : Vec{x, y});
-    if (talking()) return lower(high, later.hidden_by_talk(high.y));
-    return pauses(high.y) ? lower(high, lowered) : high;
+    return lower(high, lowers_to(high.y));
 }
 void Camera::cut() { last_cut = frames_run(); }
 void Camera::cut_to(Kind kind) {

@@ -41,9 +41,8 @@ struct Camera : Instance {
     double talked_at_ = -1;  // y of the view in the last talk, without `lowered`
 
     double speed() const;
-    // In the pauses of a scene the view stays as far lowered as in the talk, so that it does not rise and sink again.
-    // `top`: y of the view without `lowered`.
-    bool pauses(double top) const;
+    // What `lowered` becomes, if the y of the view is `top` without it. In the pauses of a scene it stays as in the talk.
+    double lowers_to(double top) const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };
 extern const The<Camera> camera;

@@ -37,14 +37,15 @@ KeepsHead::KeepsHead(Kind one, double tallest) { actors().push_back({.kind = one
 void go_on() { runner->scene.end_wait(); }
 
 // How many px the view moves down from `top` while a text box is open, so that the box hides as little as possible of
-// those who talk and no head disappears behind the bar at the top of the screen.
+// those who talk and no head disappears behind the bar at the top of the screen. While a scene is silent for a moment
+// the view stays there, unless that cuts a head.
 static double hidden_by_talk(double top) {
-    constexpr double box = 130, name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
-    constexpr int highest = -40, lowest = 72;
-    if (!text_box) return 0;
+    constexpr double name = 118, name_ends = 150, long_name_ends = 167, bar = 24, bar_rises = 0.0875;
+    const double box = text_box ? 130 : view.height;
+    const int highest = text_box ? -40 : 0, lowest = text_box ? 72 : 0;
     std::vector<Portrayed> speakers;
     double names_end = name_ends;
-    for (const Page& it : text_box->pages) {
+    for (const Page& it : text_box ? text_box->pages : std::vector<Page>{}) {
         if (!it.portrait || it.portrait == "spr_dot") continue;
         speakers.emplace_back(it.portrait);
         if (about(it.portrait).plate == long_plate) names_end = long_name_ends;
