@@ -41,7 +41,7 @@ struct Camera : Instance {
     double talked_at_ = -1;  // y of the view in the last talk, without `lowered`
 
     double speed() const;
-    // What `lowered` becomes, if the y of the view is `top` without it. In the pauses of a scene it stays as in the talk.
+    // What `lowered` becomes, if the y of the view is `top` without it. It stays as it is while a scene pauses.
     double lowers_to(double top) const;
     Instance* whom() const { return one ? one.get() : first(target); }
 };

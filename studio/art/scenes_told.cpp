@@ -412,13 +412,16 @@ Picture napkin(const Sprite& s) {
         "  sss   sss\n  sssssssss\n sssssssssss\n  s  sss  s\n     sss",
         "sss s ss s ss\n s ss s sss s\n\n          gg\n         ggg\n        ggg\n       ggg\n gg   ggg\n ggg ggg\n  "
         "ggggg\n   ggg\n    g",
-        "         rr\n         rrr\n     wwwwwwww\n  wwwwwwwwwww\nwwwwwwwwwwwww\nyyyyyyyyyyyyy\nyyyyyyyyyyyyy\nwwwwwwwwwwwww"
+        "         rr\n         rrr\n     wwwwwwww\n  "
+        "wwwwwwwwwww\nwwwwwwwwwwwww\nyyyyyyyyyyyyy\nyyyyyyyyyyyyy\nwwwwwwwwwwwww"
         "\nyyyyyyyyyyyyy\nyyyyyyyyyyyyy",
-        "    www\n   wwww\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeeeee\n  eeeeeeeeeee\n  eeeeeeeeeeee\n"
+        "    www\n   wwww\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeee\n  eeeeeeee\n  eeeeeeeeeee\n  "
+        "eeeeeeeeeeee\n"
         "  eeeeeeeeeeee\n  eeee  eeeeee",
         "    bbbbbb\n    yyyyyy\n    bbbbbb\n    yyyyyy\n    bbbbbb\n    bbbbbb\n    bbbbbbb\n    bbbbbbbbb\n    "
         "bbbbbbbyyy\n     bbbbbbyyy\n      bbbbbyy",
-        "ss ss ss ss s\ns\n            s\ns           s\ns\n            s\ns           s\ns\n            s\ns           s\n"
+        "ss ss ss ss s\ns\n            s\ns           s\ns\n            s\ns           s\ns\n            s\ns          "
+        " s\n"
         "s\n            s\ns ss ss ss ss",
         "n           n\n nrrr   rrrn\n rnrrr rrrnr\nrrrnrrrrrnrrr\nrrrrnrrrnrrrr\n rrrrnrnrrrr\n  rrrrnrrrr\n   "
         "rrnrnrr\n   rnrrrnr\n   nrrrrrn\n  n  rrr  n\n n    r    n\nn           n"};
