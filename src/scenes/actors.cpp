@@ -71,9 +71,9 @@ static double hidden_by_talk(double top) {
             all.push_back({head, larger / 6, eyes, feet, std::max(bar - bar_rises * x, 0.0), ends, matters});
     };
     look_at(*heroine, {heroine->x, heroine->y}, true);
-    for (const Follower* it : {&*viriv_follower, &*dereze_follower})
+    for (const Follower* it : {viriv_follower.get(), dereze_follower.get()})
         // In flight Viriv carries Dereze, and her picture shows both.
-        if (it->kind() && !(game.suit_on && it->is("obj_dereze_follow"))) look_at(*it, it->goes_to(), speaks(*it));
+        if (it && !(game.suit_on && it->is("obj_dereze_follow"))) look_at(*it, it->goes_to(), speaks(*it));
     for (const ActorRow& one : actors())
         each(one.kind, [&](const Instance& it) { look_at(it, {it.x, it.y}, speaks(it), one.tallest); });
     const auto harm = [&](double by) {
