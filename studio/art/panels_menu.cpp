@@ -103,27 +103,22 @@ Picture list(const Sprite& s, int first, int rows) {
     return p;
 }
 Picture draw_codex_list(const Sprite& s) { return list(s, 6, 4); }
-Picture draw_skill_list(const Sprite& s) {
-    Picture p = list(s, 4, 2);
-    Drawing d(40, 30, {20, 27});
-    draw_thing(d, 0, -13, Sign::shield, of(pages[s.frame % 2], 3), 0.7);
-    p.paste(d.finish(), 22, 43);
-    return p;
-}
+Picture draw_skill_list(const Sprite& s) { return list(s, 4, 2); }
 Picture tick() {
     Picture small(7, 7);
     small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.",
                {{'g', green3}, {'d', green2}, {'w', steel5}});
     return small;
 }
-void hand_of_cards(Picture& p, int x, int foot) {  // a fan of cards that somebody holds up from below
+// A fan of cards that somebody holds up from below. `aside`: how many cards lie on each side of the middle one.
+void hand_of_cards(Picture& p, int x, int foot, int aside = 2) {
     constexpr std::pair<Sign, Ramp> fan[] = {{Sign::drop, Ramp::violet},
                                              {Sign::up, Ramp::gold},
                                              {Sign::heart, Ramp::green},
                                              {Sign::shield, Ramp::teal},
                                              {Sign::star, Ramp::red}};
     Drawing d(116, 40, {58, 40});
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 2 - aside; i <= 2 + aside; ++i) {
         constexpr double hand = 62;  // px below the picture's lower edge
         const double turn = 15.0 * (i - 2), lean = turn * pi / 180, up = hand + 22;
         const auto& [sign, ramp] = fan[i];
@@ -136,6 +131,26 @@ void hand_of_cards(Picture& p, int x, int foot) {  // a fan of cards that somebo
         draw_thing(d, up * maths::sin(lean), hand - up * maths::cos(lean), sign, of(ramp, 4), 0.5);
     }
     p.paste(d.finish(), x, foot - 40);
+}
+// Below "Active" and "Support" lies what the chosen one leads to. Frames 0 and 1: on the heroine's page, 2 and 3: on
+// Dereze's.
+Picture draw_kind_of_skill(const Sprite& s) {
+    const Ramp ramp = pages[s.frame / 2];
+    Picture p(s.width, s.height);
+    rays(p, 0, 0, s.width, s.height, ramp);
+    if (s.frame % 2) {
+        hand_of_cards(p, s.width / 2 - 58, s.height + 7, 1);
+        return p;
+    }
+    Drawing d(s.width, s.height, {s.width / 2.0 + 6, s.height / 2.0});
+    draw_thing(d, 0, 0, s.frame ? Sign::fist : Sign::sword, of(ramp, 4), 0.85);
+    Picture thing = d.finish();
+    for (int echo = 3; echo > 0; --echo)
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x)
+                if (thing.at(x, y)) p.dot(x - 6 * echo, y + (s.frame ? 0 : 3 * echo), of(ramp, echo == 1 ? 3 : 2));
+    p.paste(thing, 0, 0);
+    return p;
 }
 Picture draw_support_page(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
@@ -956,6 +971,7 @@ const Family menu_panels({
     {"spr_jet_suit_equip_menu", draw_suit_box},
     {"spr_menu_hud_codex", draw_codex_list},
     {"spr_menu_hud_skills", draw_skill_list},
+    {"spr_kind_of_skill", draw_kind_of_skill},
     {"spr_menu_hud_support_skills", draw_support_page},
     {"spr_menu_hud_support_skills_level_ui", draw_level_cover},
     {"spr_equip", draw_equipped},
