@@ -800,11 +800,22 @@ Picture draw_tick(const Sprite& s) {
 }
 
 // ---- Boards: bulletin board, missions, encyclopedia, records of the networks, music ----
-void draw_tune(Picture& p, Ramp rim) {  // the music page: bars of lights, like a sound meter
-    constexpr int floor = 172;
-    for (int i = 0; i < 37; ++i)
-        for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3)
-            p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
+// Bars of lights on the music page: each of four beats lifts those around one note, and they sink again.
+Picture draw_sound_meter(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int notes[] = {6, 24, 14, 32};
+    const int beat = s.frames / int(std::size(notes));
+    for (int i = 0; i < 37; ++i) {
+        int high = 8;
+        for (int k = 0; const int note : notes) {
+            const int since = (s.frame - beat * k + s.frames) % s.frames;
+            high = std::max(high, 32 - std::abs(i - note) * 4 / 5 - (i * i * 7 + k * 11) % 13 - 2 * since);
+            ++k;
+        }
+        for (int y = 2; y <= high; y += 3)
+            p.rect(8 * i, s.height - y, 6, 2, of(Ramp::teal, y > 22 ? 4 : y > 10 ? 3 : 2));
+    }
+    return p;
 }
 void draw_network(Picture& p, Ramp rim) {  // the networks' page: nodes and the lines between them
     const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
@@ -901,7 +912,6 @@ Picture draw_board(const Sprite& s) {
         rule(p, letters ? 0 : 12, 33 + 13 * row, letters ? 320 : 296, letters ? night1 : night3);
     if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
     if (letters || missions) draw_notes(p, ramp);
-    if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);
     if (letters || music) {
         plate(p, 264, 112, 40, 13);  // the box for the page's number
@@ -915,6 +925,13 @@ Picture draw_board(const Sprite& s) {
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
     p.paste(d.finish(), s.says("arcade") ? -1 : 296, 1);
+    return p;
+}
+Picture draw_network_sign(const Sprite& s) {
+    constexpr std::pair<Sign, Colour> networks[] = {
+        {Sign::down, blue4}, {Sign::bolt, violet4}, {Sign::flame, teal4}, {Sign::eye, gold4}, {Sign::key, red4}};
+    Picture p(s.width, s.height);
+    put_sign(p, 0, 0, networks[s.frame].first, networks[s.frame].second, lighter(networks[s.frame].second));
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {
@@ -1025,6 +1042,8 @@ const Family menu_panels({
     {"spr_mondralpedia_bg", draw_board},
     {"spr_arcade_machine_menu_blank", draw_board},
     {"spr_music_bot_bg_blank_jp", draw_board},
+    {"spr_network_signs", draw_network_sign},
+    {"spr_sound_meter", draw_sound_meter},
     {"spr_BBS_new", draw_new_mark},
     {"spr_mondralpedia_fade", draw_lesson_page},
     {"spr_nexus_bg", draw_nexus},
