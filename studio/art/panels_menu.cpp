@@ -413,9 +413,29 @@ Picture starry(const Sprite& s) {  // pages that belong to the title lie on its 
     Picture p = sprite_art("spr_title_sky");
     return p.width == s.width ? p : Picture(s.width, s.height, night1);
 }
+Picture rest_by_the_fire() {  // the heroine and Viriv, while the game waits
+    Picture p = cut(sprite_art("spr_title_sky"), 66, 106, 141, 51);
+    constexpr int fire = 72, foot = 45;
+    for (int x = 0; x < p.width; ++x)
+        for (int y = p.height - 1; y > 0 && (ramp(p.at(x, y)) == Ramp::night || ramp(p.at(x, y)) == Ramp::steel); --y) {
+            const double aside = (x - fire) / 54.0, down = (y - foot) / 16.0, away = aside * aside + down * down;
+            if (away < 0.5 || (away < 1 && (x + y) % 2))
+                p.dot(x, y, dim(tone(p.at(x, y)) > 3 ? gold2 : earth2, 0.5 + 0.5 * (1 - away)));
+        }
+    Dice dice("stars above the fire");
+    for (int i = 0; i < 16; ++i) {
+        const int x = 3 + dice.pick(135), y = 1 + dice.pick(20);
+        p.dot(x, y, i % 4 ? blue4 : steel5);
+    }
+    seat(p, "spr_zorar_right", fire - 22, foot);
+    seat(p, "spr_viriv_left", fire + 22, foot - 1);
+    seat(p, "prop_camp_fire", fire, foot + 1);
+    return p;
+}
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
     const int step = touch ? 13 : title ? 17 : 15;
+    const bool beside = !touch;  // the last rows have no value, so there is room for something else
     Picture p = starry(s);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // The rows as in src/menus/options.cpp. Touch screens have fewer rows.
@@ -431,17 +451,18 @@ Picture draw_options(const Sprite& s) {
     for (int row = 0; row < rows; ++row) {
         const int y = (touch ? 9 : 13) + step * row;
         p.paste(option_icon(options[std::size_t(row)]), 23, y);
-        if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
+        if (row + 1 < rows) rule(p, 24, y + step + 1, beside && row > 5 ? 128 : 272);
     }
-    p.rect(150, 10, 1, described ? 110 : 160, night3);
-    if (described) panel(p, 157, 121, 145, 55, Ramp::violet);
+    p.rect(150, 10, 1, beside ? 110 : 160, night3);
+    if (beside) panel(p, 157, 121, 145, 55, Ramp::violet);
+    if (beside && !described) p.paste(rest_by_the_fire(), 159, 123);
     return p;
 }
 // Marks the chosen option: frame 0 lies behind its value, frame 1 behind the name of an option that has no value.
 Picture draw_option_row(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) {
-        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // dark, because red words may stand here
+        panel(p, 0, 0, s.width - 10, s.height, Ramp::gold, dim(gold1, 0.6));  // dark, because red words may stand here
         return p;
     }
     chosen(p, 0, 0, s.width - 4, s.height);
