@@ -363,7 +363,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     const Quest& chosen = all[std::clamp(at.entry(), 0, count - 1)];
     constexpr Sprite ground = "spr_quests";
     paint.sprite(ground, 0, 0, 0);
-    if (!has_begun(chosen) && !info(ground).own) paint.sprite("spr_unknown_quest", 0, 16, 28);
+    if (!has_begun(chosen) && !info(ground).own) paint.sprite("spr_unknown_quest", 0, 0, 0);
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, light_blue);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
