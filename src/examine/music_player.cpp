@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/audio.h"
+#include "core/controller.h"
 #include "core/differ.h"
 #include "core/flags.h"
 #include "core/input.h"
@@ -64,7 +65,11 @@ void play_track(int page, int row) {
 }
 void draw_tracks(Painter& paint, int page, int row) {
     constexpr int not_yet = 1844;
-    const double chapters = draw_lettered(paint, {"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"}, 0, 0, 0) ? 80 : 94;
+    constexpr Lettered page_picture{"spr_music_bot_bg", "spr_music_bot_bg_blank_jp"};
+    const bool written = draw_lettered(paint, page_picture, 0, 0, 0);
+    const double chapters = written ? 80 : 94;
+    if (!info(written ? page_picture.blank : page_picture.english).own)
+        paint.sprite("spr_sound_meter", (16 * controller->cursor_picture + controller->cursor_frames) / 6, 13, 140);
     paint.sprite("spr_BBS_selector", 0, 0, ListTerminal::below(row));
     ListTerminal::page_number(paint, page, pages_of_tracks);
     for (int i = 1; i <= tracks_a_page; ++i) {

@@ -185,7 +185,9 @@ static void draw_status(Painter& paint) {
 }
 void draw_skills(Painter& paint) {
     const double y = pause_menu.panel.skills;
-    paint.sprite("spr_menu_hud_skills", pause_menu.shown, 0, y);
+    constexpr Sprite panel = "spr_menu_hud_skills";
+    paint.sprite(panel, pause_menu.shown, 0, y);
+    if (!info(panel).own) paint.sprite("spr_kind_of_skill", 2 * pause_menu.shown + std::min(codex.row, 1), 1, y + 42);
     constexpr int active = 7804, support = 7805;
     draw_rows(paint, {active, support}, codex.row, y);
     draw_skill_grid(paint, pause_menu.shown, pause_menu.panel.active, pause_menu.page == &pages::active);

@@ -103,27 +103,22 @@ Picture list(const Sprite& s, int first, int rows) {
     return p;
 }
 Picture draw_codex_list(const Sprite& s) { return list(s, 6, 4); }
-Picture draw_skill_list(const Sprite& s) {
-    Picture p = list(s, 4, 2);
-    Drawing d(40, 30, {20, 27});
-    draw_thing(d, 0, -13, Sign::shield, of(pages[s.frame % 2], 3), 0.7);
-    p.paste(d.finish(), 22, 43);
-    return p;
-}
+Picture draw_skill_list(const Sprite& s) { return list(s, 4, 2); }
 Picture tick() {
     Picture small(7, 7);
     small.rows(0, 0, ".ggggg.\ngggggwg\ngggggwg\ngwggwgg\ngwwwggg\nggwgggg\n.ddddd.",
                {{'g', green3}, {'d', green2}, {'w', steel5}});
     return small;
 }
-void hand_of_cards(Picture& p, int x, int foot) {  // a fan of cards that somebody holds up from below
+// A fan of cards that somebody holds up from below. `aside`: how many cards lie on each side of the middle one.
+void hand_of_cards(Picture& p, int x, int foot, int aside = 2) {
     constexpr std::pair<Sign, Ramp> fan[] = {{Sign::drop, Ramp::violet},
                                              {Sign::up, Ramp::gold},
                                              {Sign::heart, Ramp::green},
                                              {Sign::shield, Ramp::teal},
                                              {Sign::star, Ramp::red}};
     Drawing d(116, 40, {58, 40});
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 2 - aside; i <= 2 + aside; ++i) {
         constexpr double hand = 62;  // px below the picture's lower edge
         const double turn = 15.0 * (i - 2), lean = turn * pi / 180, up = hand + 22;
         const auto& [sign, ramp] = fan[i];
@@ -136,6 +131,26 @@ void hand_of_cards(Picture& p, int x, int foot) {  // a fan of cards that somebo
         draw_thing(d, up * maths::sin(lean), hand - up * maths::cos(lean), sign, of(ramp, 4), 0.5);
     }
     p.paste(d.finish(), x, foot - 40);
+}
+// Below "Active" and "Support" lies what the chosen one leads to. Frames 0 and 1: on the heroine's page, 2 and 3: on
+// Dereze's.
+Picture draw_kind_of_skill(const Sprite& s) {
+    const Ramp ramp = pages[s.frame / 2];
+    Picture p(s.width, s.height);
+    rays(p, 0, 0, s.width, s.height, ramp);
+    if (s.frame % 2) {
+        hand_of_cards(p, s.width / 2 - 58, s.height + 7, 1);
+        return p;
+    }
+    Drawing d(s.width, s.height, {s.width / 2.0 + 6, s.height / 2.0});
+    draw_thing(d, 0, 0, s.frame ? Sign::fist : Sign::sword, of(ramp, 4), 0.85);
+    Picture thing = d.finish();
+    for (int echo = 3; echo > 0; --echo)
+        for (int y = 0; y < s.height; ++y)
+            for (int x = 0; x < s.width; ++x)
+                if (thing.at(x, y)) p.dot(x - 6 * echo, y + (s.frame ? 0 : 3 * echo), of(ramp, echo == 1 ? 3 : 2));
+    p.paste(thing, 0, 0);
+    return p;
 }
 Picture draw_support_page(const Sprite& s) {
     const Ramp ramp = pages[s.frame % 2];
@@ -398,9 +413,29 @@ Picture starry(const Sprite& s) {  // pages that belong to the title lie on its 
     Picture p = sprite_art("spr_title_sky");
     return p.width == s.width ? p : Picture(s.width, s.height, night1);
 }
+Picture rest_by_the_fire() {  // the heroine and Viriv, while the game waits
+    Picture p = cut(sprite_art("spr_title_sky"), 66, 106, 141, 51);
+    constexpr int fire = 72, foot = 45;
+    for (int x = 0; x < p.width; ++x)
+        for (int y = p.height - 1; y > 0 && (ramp(p.at(x, y)) == Ramp::night || ramp(p.at(x, y)) == Ramp::steel); --y) {
+            const double aside = (x - fire) / 54.0, down = (y - foot) / 16.0, away = aside * aside + down * down;
+            if (away < 0.5 || (away < 1 && (x + y) % 2))
+                p.dot(x, y, dim(tone(p.at(x, y)) > 3 ? gold2 : earth2, 0.5 + 0.5 * (1 - away)));
+        }
+    Dice dice("stars above the fire");
+    for (int i = 0; i < 16; ++i) {
+        const int x = 3 + dice.pick(135), y = 1 + dice.pick(20);
+        p.dot(x, y, i % 4 ? blue4 : steel5);
+    }
+    seat(p, "spr_zorar_right", fire - 22, foot);
+    seat(p, "spr_viriv_left", fire + 22, foot - 1);
+    seat(p, "prop_camp_fire", fire, foot + 1);
+    return p;
+}
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
     const int step = touch ? 13 : title ? 17 : 15;
+    const bool beside = !touch;  // the last rows have no value, so there is room for something else
     Picture p = starry(s);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // The rows as in src/menus/options.cpp. Touch screens have fewer rows.
@@ -416,17 +451,18 @@ Picture draw_options(const Sprite& s) {
     for (int row = 0; row < rows; ++row) {
         const int y = (touch ? 9 : 13) + step * row;
         p.paste(option_icon(options[std::size_t(row)]), 23, y);
-        if (row + 1 < rows) rule(p, 24, y + step + 1, described && row > 5 ? 128 : 272);
+        if (row + 1 < rows) rule(p, 24, y + step + 1, beside && row > 5 ? 128 : 272);
     }
-    p.rect(150, 10, 1, described ? 110 : 160, night3);
-    if (described) panel(p, 157, 121, 145, 55, Ramp::violet);
+    p.rect(150, 10, 1, beside ? 110 : 160, night3);
+    if (beside) panel(p, 157, 121, 145, 55, Ramp::violet);
+    if (beside && !described) p.paste(rest_by_the_fire(), 159, 123);
     return p;
 }
 // Marks the chosen option: frame 0 lies behind its value, frame 1 behind the name of an option that has no value.
 Picture draw_option_row(const Sprite& s) {
     Picture p(s.width, s.height);
     if (s.frame == 1) {
-        panel(p, 0, 0, s.width, s.height, Ramp::gold, night1);  // dark, because red words may stand here
+        panel(p, 0, 0, s.width - 10, s.height, Ramp::gold, dim(gold1, 0.6));  // dark, because red words may stand here
         return p;
     }
     chosen(p, 0, 0, s.width - 4, s.height);
@@ -785,11 +821,22 @@ Picture draw_tick(const Sprite& s) {
 }
 
 // ---- Boards: bulletin board, missions, encyclopedia, records of the networks, music ----
-void draw_tune(Picture& p, Ramp rim) {  // the music page: bars of lights, like a sound meter
-    constexpr int floor = 172;
-    for (int i = 0; i < 37; ++i)
-        for (int y = 2, high = 8 + i * i * 7 % 23 + (i % 4 == 0) * 4; y <= high; y += 3)
-            p.rect(13 + 8 * i, floor - y, 6, 2, of(rim, y > 22 ? 4 : y > 10 ? 3 : 2));
+// Bars of lights on the music page: each of four beats lifts those around one note, and they sink again.
+Picture draw_sound_meter(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int notes[] = {6, 24, 14, 32};
+    const int beat = s.frames / int(std::size(notes));
+    for (int i = 0; i < 37; ++i) {
+        int high = 8;
+        for (int k = 0; const int note : notes) {
+            const int since = (s.frame - beat * k + s.frames) % s.frames;
+            high = std::max(high, 32 - std::abs(i - note) * 4 / 5 - (i * i * 7 + k * 11) % 13 - 2 * since);
+            ++k;
+        }
+        for (int y = 2; y <= high; y += 3)
+            p.rect(8 * i, s.height - y, 6, 2, of(Ramp::teal, y > 22 ? 4 : y > 10 ? 3 : 2));
+    }
+    return p;
 }
 void draw_network(Picture& p, Ramp rim) {  // the networks' page: nodes and the lines between them
     const auto height = [](int i) { return 139 + (i / 2 * 7 + i % 2) % 5 * 7; };
@@ -886,7 +933,6 @@ Picture draw_board(const Sprite& s) {
         rule(p, letters ? 0 : 12, 33 + 13 * row, letters ? 320 : 296, letters ? night1 : night3);
     if (!long_list && !under_map) panel(p, 5, 116, 310, 61, ramp);
     if (letters || missions) draw_notes(p, ramp);
-    if (music) draw_tune(p, ramp);
     if (s.says("arcade")) draw_network(p, ramp);
     if (letters || music) {
         plate(p, 264, 112, 40, 13);  // the box for the page's number
@@ -900,6 +946,13 @@ Picture draw_board(const Sprite& s) {
                                         : Sign::bolt,
                of(ramp, 4), 0.45);
     p.paste(d.finish(), s.says("arcade") ? -1 : 296, 1);
+    return p;
+}
+Picture draw_network_sign(const Sprite& s) {
+    constexpr std::pair<Sign, Colour> networks[] = {
+        {Sign::down, blue4}, {Sign::bolt, violet4}, {Sign::flame, teal4}, {Sign::eye, gold4}, {Sign::key, red4}};
+    Picture p(s.width, s.height);
+    put_sign(p, 0, 0, networks[s.frame].first, networks[s.frame].second, lighter(networks[s.frame].second));
     return p;
 }
 Picture draw_new_mark(const Sprite& s) {
@@ -956,6 +1009,7 @@ const Family menu_panels({
     {"spr_jet_suit_equip_menu", draw_suit_box},
     {"spr_menu_hud_codex", draw_codex_list},
     {"spr_menu_hud_skills", draw_skill_list},
+    {"spr_kind_of_skill", draw_kind_of_skill},
     {"spr_menu_hud_support_skills", draw_support_page},
     {"spr_menu_hud_support_skills_level_ui", draw_level_cover},
     {"spr_equip", draw_equipped},
@@ -1009,6 +1063,8 @@ const Family menu_panels({
     {"spr_mondralpedia_bg", draw_board},
     {"spr_arcade_machine_menu_blank", draw_board},
     {"spr_music_bot_bg_blank_jp", draw_board},
+    {"spr_network_signs", draw_network_sign},
+    {"spr_sound_meter", draw_sound_meter},
     {"spr_BBS_new", draw_new_mark},
     {"spr_mondralpedia_fade", draw_lesson_page},
     {"spr_nexus_bg", draw_nexus},
