@@ -58,17 +58,10 @@ static void step() {
 
 static Vec cell(int card) { return {25.0 + 19 * (card % 10), 34.0 + 19 * (card / 10) + pause_menu.panel.support}; }
 
-static constexpr Sprite page = "spr_menu_hud_support_skills";
-static void draw_missing(Painter& paint, int card, double y) {  // the cell of a skill that the heroine does not own
-    if (info(page).own) return;
-    paint.sprite("spr_unknown_support", card >= first_red, 264, y + 78);
-    if (card >= first_red) return;  // has no levels
-    for (const double no_number : {85, 99}) paint.sprite("q_exempt", 0, 237, y + no_number);
-}
 static void draw_chosen(Painter& paint, double y) {
     const int card = pause_menu.card;
     const SupportSkill& one = game.support[card];
-    if (!one.owned) return draw_missing(paint, card, y);
+    if (!one.owned) return;
     const int level = std::clamp(one.level, 1, top_level);
     draw_card(paint, card, 264, y + 78);
     if (card < first_red) label(paint, std::to_string(level), 252, y + 90);
@@ -97,7 +90,7 @@ static void draw_words(Painter& paint, double y) {
 void draw_support_panel(Painter& paint) {
     const double y = pause_menu.panel.support;
     if (y < -150) return;
-    paint.sprite(page, pause_menu.shown, 0, y);
+    paint.sprite("spr_menu_hud_support_skills", pause_menu.shown, 0, y);
     for (int card = 0; card < support_skills; ++card) {
         const SupportSkill& one = game.support[card];
         if (!one.owned) continue;

@@ -87,13 +87,6 @@ Picture draw_unknown_quest(const Sprite& s) {
     return p;
 }
 
-Picture draw_card_back(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const Ramp ramp = s.frame ? Ramp::red : Ramp::teal;
-    card_back(p, 0, 0, s.width, s.height, ramp);
-    put_question(p, s.width / 2, s.height / 2, ramp, 2);
-    return p;
-}
 
 // For the lower half of the page of combos: somebody who strikes three times, as a shadow, and three cards face down.
 Picture draw_recipe(const Sprite& s) {
@@ -125,7 +118,6 @@ Picture draw_recipe(const Sprite& s) {
 const Family unknown({
     {"spr_unknown_enemy", draw_unknown_enemy},
     {"spr_unknown_quest", draw_unknown_quest},
-    {"spr_unknown_support", draw_card_back},
     {"spr_unknown_recipe", draw_recipe},
 });
 }
