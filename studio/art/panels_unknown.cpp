@@ -87,7 +87,6 @@ Picture draw_unknown_quest(const Sprite& s) {
     return p;
 }
 
-
 // For the lower half of the page of combos: somebody who strikes three times, as a shadow, and three cards face down.
 Picture draw_recipe(const Sprite& s) {
     constexpr std::string_view moves[] = {"spr_zorar_close_combat", "spr_zorar_busterplus", "spr_zorar_astro_kick"};
