@@ -433,6 +433,13 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
     }
 }
 
+// In such a chord all three notes are four semitones apart. It belongs to no key and sounds like a mistake.
+TEST(StudioSound, NoChordIsAugmented) {
+    for (const Track& track : tracks)
+        for (const Chord& chord : arrange(track, false).chords)
+            EXPECT_FALSE((chord[1] - chord[0]) % 12 == 4 && (chord[2] - chord[1]) % 12 == 4) << track.name;
+}
+
 // The tune never leaps by more than a tenth. Whoever takes it over begins at most a ninth lower, and the second voice
 // stays below it.
 TEST(StudioSound, TheTuneNeverSinksIntoTheOtherVoices) {

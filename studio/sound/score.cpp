@@ -45,12 +45,12 @@ class Scale {
         else if (key == " har")
             steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
-    // The scale in a bar with this chord: D needs a leading note, M a minor sixth, N a minor second.
+    // The scale in a bar with this chord: D needs a leading note, M a minor sixth, N a minor second and sixth.
     Scale under(char chord) const {
         Scale scale = *this;
         if (chord == 'D') scale.steps_[6] = 11;
         if (chord == 'M') scale.steps_[5] = 8;
-        if (chord == 'N') scale.steps_[1] = 1;
+        if (chord == 'N') scale.steps_[1] = 1, scale.steps_[5] = 8;
         return scale;
     }
     // The scale of a run through the leading note of D. The sixth is raised, too: the step between them would be wide.
