@@ -529,6 +529,19 @@ TEST(StudioSound, TheBassChangesWithTheChord) {
     }
 }
 
+// In a quiet place one hears where it stops.
+TEST(StudioSound, ABassThatHoldsItsNotesLeavesNoHoles) {
+    for (const Track& track : tracks) {
+        if (track.groove.bass.find('.') != std::string_view::npos) continue;
+        std::map<double, double> bass;  // the length of each note, by its beginning
+        for (const Note& note : arrange(track, false).notes)
+            if (note.role == Role::bass) bass[note.start] = note.length;
+        for (auto next = bass.begin(), note = next++; next != bass.end(); note = next++) {
+            EXPECT_LT(next->first - (note->first + note->second), 5) << track.name << " step " << note->first;
+        }
+    }
+}
+
 // One knows a place by the voice that leads there: a capital letter, which no other track has. Nor does another place
 // have the same instruments beside it.
 TEST(StudioSound, EachPlaceHasAVoiceOfItsOwn) {
@@ -643,7 +656,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 16505006980101660971u},
                                                            {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 5352863386644504928u},
-                                                           {"mus_warriors_triumph", 16268117512206215446u}};
+                                                           {"mus_warriors_triumph", 12408146626988507109u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;
