@@ -433,6 +433,13 @@ TEST(StudioSound, NoChordRubsAgainstItsTune) {
     }
 }
 
+// In such a chord all three notes are four semitones apart. It belongs to no key and sounds like a mistake.
+TEST(StudioSound, NoChordIsAugmented) {
+    for (const Track& track : tracks)
+        for (const Chord& chord : arrange(track, false).chords)
+            EXPECT_FALSE((chord[1] - chord[0]) % 12 == 4 && (chord[2] - chord[1]) % 12 == 4) << track.name;
+}
+
 // The tune never leaps by more than a tenth. Whoever takes it over begins at most a ninth lower, and the second voice
 // stays below it.
 TEST(StudioSound, TheTuneNeverSinksIntoTheOtherVoices) {
@@ -519,6 +526,19 @@ TEST(StudioSound, TheBassChangesWithTheChord) {
                     score.notes, [&](const Note& note) { return note.role == Role::bass && note.start == change; }))
                     << track.name << " bar " << bar - score.lead;
             }
+    }
+}
+
+// In a quiet place one hears where it stops.
+TEST(StudioSound, ABassThatHoldsItsNotesLeavesNoHoles) {
+    for (const Track& track : tracks) {
+        if (track.groove.bass.find('.') != std::string_view::npos) continue;
+        std::map<double, double> bass;  // the length of each note, by its beginning
+        for (const Note& note : arrange(track, false).notes)
+            if (note.role == Role::bass) bass[note.start] = note.length;
+        for (auto next = bass.begin(), note = next++; next != bass.end(); note = next++) {
+            EXPECT_LT(next->first - (note->first + note->second), 5) << track.name << " step " << note->first;
+        }
     }
 }
 
@@ -636,7 +656,7 @@ TEST(StudioSound, SameSoundEverywhere) {
                                                            {"snd_silent_wind", 16505006980101660971u},
                                                            {"bva_nice", 10632028636387022923u},
                                                            {"mus_game_over", 5352863386644504928u},
-                                                           {"mus_warriors_triumph", 16268117512206215446u}};
+                                                           {"mus_warriors_triumph", 12408146626988507109u}};
     for (const auto& [name, print] : known) {
         EXPECT_EQ(fingerprint(the(name).signal), print) << name;
         EXPECT_EQ(left(make(the(name).entry)), the(name).signal) << name;

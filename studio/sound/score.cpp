@@ -45,12 +45,12 @@ class Scale {
         else if (key == " har")
             steps_ = {0, 2, 3, 5, 7, 8, 11};
     }
-    // The scale in a bar with this chord: D needs a leading note, M a minor sixth, N a minor second.
+    // The scale in a bar with this chord: D needs a leading note, M a minor sixth, N a minor second and sixth.
     Scale under(char chord) const {
         Scale scale = *this;
         if (chord == 'D') scale.steps_[6] = 11;
         if (chord == 'M') scale.steps_[5] = 8;
-        if (chord == 'N') scale.steps_[1] = 1;
+        if (chord == 'N') scale.steps_[1] = 1, scale.steps_[5] = 8;
         return scale;
     }
     // The scale of a run through the leading note of D. The sixth is raised, too: the step between them would be wide.
@@ -326,12 +326,12 @@ class Arranger {
     }
 
     // True if a note clashes with the tune: the two are a semitone apart, in any octave, for more than a step or as long
-    // as the note sounds.
-    bool rubs(int pitch, int step, int length) const {
+    // as the note sounds. For a bass the tune may be the seventh of its chord, a semitone below the root.
+    bool rubs(int pitch, int step, int length, bool bass = false) const {
         const double start = (at_ - track_.lead) * score_.steps + step;
         return std::any_of(tune_.begin(), tune_.end(), [&](const Note& note) {
             const int apart = wrap(note.pitch - pitch, 12);
-            return (apart == 1 || apart == 11) &&
+            return (apart == 1 || (apart == 11 && !bass)) &&
                    std::min(note.start + note.length, start + length) - std::max(note.start, start) >=
                        std::min(length, 2);
         });
@@ -397,7 +397,7 @@ class Arranger {
             const Harmony& harmony = bar.at(step);
             const int above = harmony.scale.pitch(harmony.root + c - '1') - harmony.scale.pitch(harmony.root);
             const int pitch = rubs(low(harmony) + above, step, length) ? low(harmony) : low(harmony) + above;
-            while (length > 2 && length <= 8 && rubs(pitch, step, length)) length -= 2;  // ends before it clashes
+            while (length > 2 && length <= 8 && rubs(pitch, step, length, true)) length -= 2;  // ends before it clashes
             add(Role::bass, groove_.bassist(), step, length, pitch);
         });
         const Harmony &harmony = bar.harmonies.back(), &coming = next().harmonies.front();
