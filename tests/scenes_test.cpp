@@ -254,6 +254,24 @@ TEST(Scenes, PlayOneAfterTheOtherIfSeveralAreDue) {
     EXPECT_EQ(flag(flags::realm_talk), 1);
 }
 
+// Behind a curtain the view comes back from the talk before it. Else the "!" over two heads would be cut at the top.
+TEST(Scenes, ShowANewPictureFromWhereItBelongs) {
+    Scenery here;
+    const Trigger& rule = *std::ranges::find(triggers(), heroine_tells_everybody, &Trigger::scene);
+    const RoomName there = *rule.when.rooms.begin();
+    here.stand_at(there, arrival(there, rule.when), rule.when);
+    double most = 0;
+    for (int i = 0; i < 9000 && !(runner->scene.clock >= 200 && exists("obj_exclamation")); ++i) {
+        device::key('Z', i % 4 < 2);
+        here.frames(1);
+        most = std::max(most, camera->lowered);
+    }
+    device::key('Z', false);
+    ASSERT_EQ(runner->event, heroine_tells_everybody);
+    ASSERT_GT(most, 4) << "no talk has moved the view";
+    EXPECT_EQ(camera->lowered, 0);
+}
+
 TEST(Scenes, BeginWithoutTheMenu) {
     prepare_game(game_folder());
     int begun = 0;

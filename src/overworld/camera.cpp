@@ -57,9 +57,13 @@ void Camera::end_step() {
     if (room() == "rm_world_map") return;
     view.angle = 0;
     const Vec high = view_on({x, y});
-    if (talking()) talked_at_ = high.y;
+    const bool covered = later.seen_of_room() < barely_seen;  // what one sees next is another picture, not a pause
+    if (talking())
+        talked_at_ = high.y;
+    else if (covered)
+        talked_at_ = nowhere;
     const bool outside = high.y + lowered > room_size().y - view.height;
-    lowered = step_to(lowered, lowers_to(high.y), talking() || outside ? 1 : 0.25);
+    lowered = step_to(lowered, lowers_to(high.y), talking() || outside || covered ? 1 : 0.25);
     const Vec corner = lower(high, lowered);
     view.x = corner.x;
     view.y = corner.y;

@@ -38,7 +38,8 @@ struct Camera : Instance {
     // The camera moves by a share of the way to its target in each frame. This is the largest share, 0 to 1.
     double slide_ = 1;
 
-    double talked_at_ = -1;  // y of the view in the last talk, without `lowered`
+    static constexpr double nowhere = -1000;
+    double talked_at_ = nowhere;  // y of the view in the last talk, without `lowered`; nowhere: no pause follows it
 
     double speed() const;
     // What `lowered` becomes, if the y of the view is `top` without it. It stays as it is while a scene pauses.
