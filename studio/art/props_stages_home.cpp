@@ -496,6 +496,86 @@ Picture butterflies(const Sprite& s) {
     return p;
 }
 
+// ---- the storage hall below the town ----
+
+// Freight on a belt below the floor, seen from above through armoured glass. Lamps shine on what passes. The three
+// panes show parts of one belt.
+Picture freight_line(const Sprite& s) {
+    struct Load {
+        int at, wide, high;
+        Colour top, front;
+    };
+    constexpr int period = 96, lamps = 144, top = 3, front = 5;
+    static constexpr Load loads[] = {{5, 28, 19, earth4, earth2}, {42, 13, 13, red3, red1}, {63, 24, 16, green3, green1}};
+    const int from = s.says("middle") ? 224 : s.says("east") ? 384 : 0, low = s.height - 5, middle = (top + low) / 2;
+    return painted(s, [&](int x, int y) {
+        const int here = x + from, run = (here - s.frame * period / s.frames + period) % period;
+        const int post = x * (s.width / 70) % (s.width - 3) / (s.width / 70);  // how far from the last bar of the frame
+        if (y < top || y >= low || post < 3 || x >= s.width - 3) {
+            const bool bolt = here % 16 == 8 && (y == 1 || y == low + 2);
+            return y == s.height - 1 || bolt ? night4 : y == 0 || y == low ? steel4 : steel2;
+        }
+        const int off = std::abs((here + lamps / 2) % lamps - lamps / 2);  // from the next lamp
+        double light = 0.7 - 0.4 * off / (lamps / 2);
+        const int slant = (here + y) % 112;
+        if (slant < 9 || (slant > 12 && slant < 15)) light += 0.25;
+        light = std::round(light * 8) / 8;  // a picture may have 256 colours
+        if (y < top + 3) return off < 7 && y == top + 2 ? alight(gold5) : night2;  // in the shadow of the floor
+        for (const Load& load : loads) {
+            const int in = run - load.at, down = y - middle + load.high / 2 + 1;
+            if (in < 0 || in >= load.wide || down < 0 || down > load.high + front) continue;
+            if (in == 0 || in == load.wide - 1 || down == 0 || down == load.high + front) return night1;
+            const bool tape = std::abs(2 * in - load.wide + 1) < 4, rim = down == 1 || in == 1;
+            return dim(down > load.high  ? load.front
+                       : tape || rim     ? lighter(load.top)
+                       : down % 6 == 0   ? lighter(load.top, -1)
+                                         : load.top,
+                       light + 0.125);
+        }
+        const int aside = std::abs(y - middle);
+        return dim(aside > 16 ? night3 : aside == 16 ? gold2 : aside > 13 ? steel1 : run % 6 == 0 ? night3 : night5, light);
+    });
+}
+
+// Where a crane carries its mirror to and fro: worn yellow edges, and a scale. What guides the beam stays free.
+Picture crane_lane(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const int aside = std::min(x, s.width - 1 - x), end = std::min(y, s.height - 1 - y);
+        if (std::abs(x - s.width / 2) < 6 || std::abs(y - 233) < 7 || gone(x * 3 + s.x, y, 2.1)) return clear;
+        if (aside < 4 || end < 4) return (x + y) % 16 < 8 ? thin(gold4, 0.8) : thin(night3, 0.7);
+        const int tick = y % 100 == 20 ? 8 : y % 20 == 0 ? 5 : 0;
+        return aside > 5 && aside < 6 + tick ? thin(steel5, 0.7) : thin(night4, 0.25);
+    });
+}
+
+// Round the laser: a scale for its angle, cut into the floor. The beam's own line stays free.
+Picture laser_dial(const Sprite& s) {
+    const double rx = s.width - s.x, ry = s.height / 2.0;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - s.x) / rx, v = (y + 0.5 - ry) / ry, out = std::hypot(u, v);
+        if (out > 1 || (u > 0 && std::fabs(v * ry) < 6)) return clear;
+        const double turn = (maths::atan2(v, u) / (2 * pi) + 1) * 72, off = std::fabs(turn - std::round(turn));
+        const int mark = int(std::round(turn)) % 18;  // 0: straight up, down, left or right
+        const bool tick = off * 2 * pi * out * rx / 72 < (mark ? 0.6 : 1.6) && out > (mark ? mark % 3 ? 0.81 : 0.75 : 0.64);
+        if (out > 0.9) return out > 0.985 || out < 0.915 ? night5 : tick ? night4 : gone(x, y, 2.2) ? steel2 : teal3;
+        return tick || out > 0.885 ? thin(steel5, 0.7) : out > 0.5 ? thin(night4, 0.2) : clear;
+    });
+}
+
+// A girder along a wall, from which cranes hang. Its lamps light up one after another.
+Picture crane_girder(const Sprite& s) {
+    return painted(s, [&](int x, int y) {
+        const int end = std::min(x, s.width - 1 - x), lamp = x % 56 - 28;
+        if (end < 1 || y == 0 || y == s.height - 1) return night1;
+        if (std::abs(lamp) < 3 && y > 3 && y < s.height - 3)
+            return std::abs(lamp) == 2 ? night2 : x / 56 % s.frames == s.frame ? alight(gold5) : gold1;
+        if (end < 28) return (x + y) % 12 < 6 ? gold3 : night2;
+        if (y < 3) return y == 1 ? gold4 : gold3;
+        if (y > s.height - 4) return y == s.height - 2 ? gold1 : gold2;
+        return (x + 2 * y) % 28 < 3 || (x + 28 - 2 * y % 28) % 28 < 3 ? gold2 : night3;
+    });
+}
+
 const Family home({{"prop_floor_duck_way", duck_way},
                    {"prop_floor_town_rose", raised(town_rose)},
                    {"prop_floor_moon_phases", raised(moon_phases)},
@@ -513,6 +593,10 @@ const Family home({{"prop_floor_duck_way", duck_way},
                    {"prop_floor_chalk_plan", chalk_plan},
                    {"prop_floor_practice_ring", raised(practice_ring)},
                    {"prop_floor_ore_rails", ore_rails},
+                   {"prop_floor_freight_*", freight_line},
+                   {"prop_floor_crane_lane", crane_lane},
+                   {"prop_floor_laser_dial", laser_dial},
+                   {"prop_crane_girder", crane_girder},
                    {"prop_floor_cafe_tiles", cafe_tiles},
                    {"prop_cloud_bank", cloud_bank},
                    {"prop_pigeons", flock},
