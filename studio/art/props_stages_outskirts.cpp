@@ -364,6 +364,57 @@ Picture eyes_around(const Sprite& s) {
     return p;
 }
 
+// Where the corporation fills its bottles, below glass: a channel brings them from the right, a wheel carries them round
+// the tank, and another channel takes them down to the crates.
+Picture bottling(const Sprite& s) {
+    constexpr double slots = 40, first = 0.04, last = 0.2;  // on the wheel, in whole turns: where they come on and off
+    const double rx = s.x - 1, ry = s.y - 1, on_y = s.y + 0.87 * ry * maths::sin(2 * pi * first),
+                 off_x = s.x + 0.87 * rx * maths::cos(2 * pi * last);
+    const auto channel = [](double aside) {
+        return aside > 11 ? clear : aside > 10 ? night2 : aside > 8 ? steel4 : aside > 7 ? steel1 : night2;
+    };
+    Picture p = painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - s.x) / rx, v = (y + 0.5 - s.y) / ry, out = std::hypot(u, v);
+        if (out > 1) return x > s.x && v < 0.9 ? channel(std::fabs(y - on_y)) : v > 0 ? channel(std::fabs(x - off_x)) : clear;
+        const double turn = maths::atan2(v, u) / (2 * pi) + 1, slot = std::fmod(turn * slots + s.phase(), 1);
+        if (out > 0.75)
+            return out > 0.985                 ? night2
+                   : out > 0.95 || out < 0.77 ? steel4
+                   : out > 0.94 || out < 0.78 ? steel1
+                   : slot < 0.16              ? night4
+                                              : night2;
+        const double spoke = std::fabs(std::fmod(turn * 8 + s.phase() * 8 / slots, 1) - 0.5);
+        if (out > 0.62) return spoke < 0.07 ? steel3 : spoke < 0.1 ? night3 : green1;
+        const double swirl = maths::sin(turn * 6 * pi + out * 12 + s.phase() * 2 * pi);
+        return out > 0.6 ? steel4 : out > 0.585 ? night2 : swirl > 0.75 ? green3 : green2;
+    });
+    struct Bottle {
+        double x, y, full;
+    };
+    std::vector<Bottle> bottles;
+    for (double x = s.width - s.phase() * 14 + 7; x > s.x + rx; x -= 14) bottles.push_back({x, on_y, 0});
+    for (double i = s.phase(); i < (1 + first - last) * slots; ++i) {
+        const double turn = 2 * pi * (first - i / slots);
+        bottles.push_back({s.x + 0.865 * rx * maths::cos(turn), s.y + 0.865 * ry * maths::sin(turn), i / slots * 1.6 - 0.2});
+    }
+    for (double y = s.y + ry + s.phase() * 14 - 14; y < s.height; y += 14) bottles.push_back({off_x, y, 1});
+    std::ranges::sort(bottles, {}, &Bottle::y);
+    for (const Bottle& b : bottles) {
+        const int x = int(std::round(b.x)) - 3, y = int(std::round(b.y)) - 4, high = int(6 * std::clamp(b.full, 0.0, 1.0));
+        p.rect(x + 1, y - 3, 4, 4, night1);
+        p.rect(x, y, 6, 8, night1);
+        p.rect(x + 2, y - 2, 2, 3, high == 6 ? gold4 : steel4);
+        p.rect(x + 1, y + 1, 4, 6, steel3);
+        p.rect(x + 1, y + 7 - high, 4, high, green4);
+        p.rect(x + 1, y + 1, 1, 5, high == 6 ? green5 : steel5);
+    }
+    for (int y = 0; y < s.height; ++y)  // the glass
+        for (int x = 0; x < s.width; ++x)
+            if (const int slant = (x + y) % 96; p.at(x, y) != clear && (slant < 12 || (slant > 15 && slant < 19)))
+                p.dot(x, y, lighter(p.at(x, y)));
+    return p;
+}
+
 const Family outskirts({{"prop_floor_sewer_puddle", drip},
                         {"prop_floor_sleeper", raised(faded(sleeper), steel2)},
                         {"prop_floor_feed", feed},
@@ -379,5 +430,6 @@ const Family outskirts({{"prop_floor_sewer_puddle", drip},
                         {"prop_floor_creepers", rubbed(creepers)},
                         {"prop_floor_office_carpet", office_carpet},
                         {"prop_floor_warm_nest", warm_nest},
+                        {"prop_floor_bottling", bottling},
                         {"prop_floor_eyes_around", eyes_around}});
 }
