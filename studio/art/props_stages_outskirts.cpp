@@ -250,6 +250,57 @@ Picture stolen_rugs(const Sprite& s) {
     return p;
 }
 
+// A stolen portrait, half out of its wrapping. The bandits have improved it.
+Picture stolen_portrait(const Sprite& s) {
+    Drawing d = s.drawing();
+    Dice dice(s.name);
+    for (int i = 0; i < 90; ++i) {  // straw
+        const double turn = dice.between(0, 2 * pi), out = dice.between(0.8, 1), x = s.x * out * maths::cos(turn) * 0.95;
+        const double y = s.y * out * maths::sin(turn) * 0.94, lean = dice.between(-3, 3);
+        d.line({x - 4, y - lean}, {x + 4, y + lean}, i % 3 ? gold2 : gold3);
+    }
+    d.part(flat(earth2), polygon({{-88, -34}, {-60, -58}, {80, -55}, {88, 30}, {74, 59}, {-80, 56}}));
+    d.part(flat(earth3), polygon({{-84, -30}, {-58, -54}, {30, -56}, {84, 26}, {70, 55}, {-76, 52}}));
+    d.part(gold3, box(-72, -50, 72, 50));
+    d.part(flat(gold2), box(-67, -45, 67, 45));
+    d.part(flat(gold4), box(-65, -43, 65, 43));
+    d.part(flat(teal1), box(-63, -41, 63, 41));
+    d.part(inside(edgeless(teal2)), ellipse(-8, -8, 46, 34));
+    for (const double x : {-70.0, 70.0})
+        for (const double y : {-48.0, 48.0}) d.part(gold4, ellipse(x, y, 6, 6));
+    const Shape canvas = box(-63, -41, 63, 41), below = box(-90, 41, 90, 90);
+    d.part(red2, smooth({{-46, 41}, {-40, 22}, {-14, 12}, {14, 12}, {40, 22}, {46, 41}, {0, 42}}) - below);
+    d.pair(gold3, ellipse(36, 23, 11, 5, 20));
+    d.part(blue3, polygon({{-20, 14}, {-12, 12}, {24, 40}, {12, 40}}));
+    d.part(steel5, smooth({{-12, 10}, {12, 10}, {9, 24}, {0, 30}, {-9, 24}}));
+    d.part(steel4, smooth({{0, -38}, {18, -34}, {24, -18}, {22, 0}, {0, 4}, {-22, 0}, {-24, -18}, {-18, -34}}));  // wig
+    for (int i = 0; i < 4; ++i) d.pair(steel5, ellipse(21 - i % 2, -16 + i * 8, 6.5, 4.6));
+    d.part(skin4, smooth({{0, -27}, {12, -23}, {14, -8}, {10, 6}, {0, 13}, {-10, 6}, {-14, -8}, {-12, -23}}));
+    d.pair(edgeless(red5), ellipse(9, 0, 3.4, 2.2));
+    d.part(skin3, ellipse(0, -3, 3, 5));
+    for (const int side : {-1, 1}) {
+        d.bar(side * 7 - 2, -11, 5, 3, steel5);
+        d.bar(side * 7, -11, 2, 3, night1);
+        d.bar(side * 7 - 4, -17, 8, 2, steel3);
+    }
+    d.bar(-5, 7, 10, 2, red2);
+    // What the bandits have added, in black and red.
+    const Paint ink = edgeless(night1);
+    d.pair(ink, limb({{0, 3, 1.8}, {7, 2, 2.4}, {14, 5, 1.8}, {20, 3, 1.1}, {22, -2, 0.9}}));
+    d.pair(ink, ellipse(7.5, -9.5, 7, 6) - ellipse(7.5, -9.5, 5.4, 4.4));
+    d.part(ink, box(-2, -11, 2, -9.4));
+    d.pair(edgeless(red4), polygon({{8, -33}, {17, -31}, {20, -40}}));
+    d.part(ink, polygon({{-1, 7}, {2, 7}, {2, 10}, {-1, 10}}));
+    d.part(ink, star(-46, -24, 9, 4, 5) - star(-46, -24, 6.5, 2.6, 5));
+    d.part(ink, limb({{38, -30, 1}, {46, -34, 1}, {52, -28, 1}, {46, -22, 1}, {46, -17, 1}}));
+    d.part(ink, ellipse(46, -12, 1.6, 1.6));
+    for (int i = 0; i < 3; ++i) {  // somebody walks over it
+        const double x = -52 + 17 * i, y = 34 - 5 * i + i % 2 * 9;
+        d.part(edgeless(veil(earth1)), ellipse(x, y, 5, 2.8, -14) + ellipse(x - 8, y + 2, 2.6, 2.4));
+    }
+    return d.finish(clear);
+}
+
 // Stars and the moon, behind the windows of the bandits' two ships. They fly on different sides of the moon.
 Picture stars_behind(const Sprite& s) {
     constexpr double size = 140;
@@ -429,6 +480,7 @@ const Family outskirts({{"prop_floor_sewer_puddle", drip},
                         {"prop_floor_nursery", raised(faded(nursery), steel2)},
                         {"prop_floor_creepers", rubbed(creepers)},
                         {"prop_floor_office_carpet", office_carpet},
+                        {"prop_floor_stolen_portrait", stolen_portrait},
                         {"prop_floor_warm_nest", warm_nest},
                         {"prop_floor_bottling", bottling},
                         {"prop_floor_eyes_around", eyes_around}});
