@@ -165,6 +165,35 @@ struct Circuit : Instance {
     }
 };
 
+// In the square of Copernicus, planets of stone go round the crystal tree. They pass below the wall in the south.
+struct Planet : Instance {
+    struct Orbit {
+        Kind planet;
+        double wide, seconds, begins;  // its radius, the time for a whole turn, and where it is when she comes
+    };
+    static constexpr Orbit orbits[] = {{"prop_planet_red", 115, 50, 0.55},
+                                       {"prop_planet_blue", 163, 80, 0.8},
+                                       {"prop_planet_teal", 214, 120, 0.6},
+                                       {"prop_planet_gold", 267, 180, 0.72}};
+    const Orbit* orbit = nullptr;
+    double middle_x = 0, middle_y = 0, turn = 0;
+
+    void start() override {
+        orbit = std::ranges::find(orbits, acts_as(), &Orbit::planet);
+        middle_x = x;
+        middle_y = y;
+        turn = orbit->begins;
+        step();
+    }
+    void step() override {
+        turn += 1 / (60 * orbit->seconds);
+        x = middle_x + orbit->wide * maths::cos(2 * pi * turn);
+        y = middle_y + 0.6 * orbit->wide * maths::sin(2 * pi * turn);
+        alpha = std::clamp((middle_y + 78 - y) / 6, 0.0, 1.0);
+    }
+};
+const Types planets(Planet::orbits, &Planet::Orbit::planet, row<Planet>({}));
+
 // ---- things that only set their look and depth
 
 struct LandingZone : Instance {

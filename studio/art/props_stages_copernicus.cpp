@@ -86,6 +86,42 @@ Picture first_step(const Sprite& s) {
     });
 }
 
+// The ways of the planets round the crystal tree, in brass. A wall that is younger cuts them off in the south.
+Picture orbits(const Sprite& s) {
+    constexpr double rings[] = {0.43, 0.61, 0.8, 1};
+    const double rx = s.x - 3, ry = s.y - 2;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - s.x) / rx, v = (y + 0.5 - s.y) / ry, out = std::hypot(u, v);
+        const double turn = maths::atan2(v, u) / (2 * pi) + 1;
+        for (const double ring : rings) {
+            const double off = (out - ring) * std::hypot(u * rx, v * ry) / std::max(out, 0.01);  // px from the line
+            const double bead = std::fmod(turn * 24 + 0.5, 1) - 0.5, along = std::fabs(bead) / 24 * 2 * pi * ring * rx;
+            const bool large = int(turn * 24 + 0.5) % 6 == 0;
+            if (std::hypot(along, off * 1.5) < (large ? 5 : 3))
+                return std::hypot(along, off * 1.5) < (large ? 3.6 : 1.8) ? (off < 0 ? gold4 : gold3) : night2;
+            if (gone(x, y, 2.6)) continue;
+            if (std::fabs(off) < 2.4) return off < -1.2 ? night2 : off < 0.2 ? gold3 : off < 1.2 ? gold2 : night2;
+        }
+        return out < 1 && std::fmod(turn * 12, 1) < 0.012 / std::max(out, 0.1) ? thin(night1, 0.35) : clear;
+    });
+}
+
+// A planet of polished stone that lies in the square.
+Picture planet(const Sprite& s) {
+    const bool ringed = s.says("gold");
+    const double r = s.height / 2.0 - 0.5;
+    const Colour c = ringed ? gold3 : s.says("red") ? red3 : s.says("blue") ? blue4 : teal3;
+    return painted(s, [&](int x, int y) {
+        const double u = (x + 0.5 - s.width / 2.0) / (r * 1.45), v = (y + 0.5 - s.height / 2.0) / r, out = std::hypot(u, v);
+        const double ring = std::hypot(u / 1.7, (v + u * 0.25) / 0.42);
+        if (ringed && ring > 0.78 && ring < 1.05 && (out > 1 || v + u * 0.25 > 0)) return ring < 0.97 ? gold5 : night2;
+        if (out > 1) return clear;
+        if (out > 0.8) return night2;
+        const bool sea = maths::sin(u * 5 + 1) + maths::sin(v * 6 - u * 2) > 0.5;
+        return u + 2 * v < -0.8 ? lighter(c, 2) : sea ? lighter(c) : c;
+    });
+}
+
 // Steam over a hot cup.
 Picture cup_steam(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -136,6 +172,8 @@ Picture leaf_shadows(const Sprite& s) {
 const Family copernicus({{"prop_floor_star_mirror", raised(faded(star_mirror), steel1)},
                          {"prop_floor_sun", raised(faded(sun_mosaic), steel1)},
                          {"prop_floor_first_step", raised(first_step)},
+                         {"prop_floor_orbits", orbits},
+                         {"prop_planet_*", planet},
                          {"prop_over_cup_steam", cup_steam},
                          {"prop_floor_toy_railway", toy_railway},
                          {"prop_floor_leaf_shadows", leaf_shadows}});
