@@ -88,6 +88,92 @@ Picture causeway(const Sprite& s) {
     return p;
 }
 
+// What the sanctuary remembers of whoever should walk this bridge: pictures of small stones, in the colour of that
+// bridge's candles. Only the scarf is red.
+Picture memory(const Sprite& s) {
+    const Ramp r = s.says("viriv") ? Ramp::gold : s.says("zorar") ? Ramp::teal : Ramp::violet;
+    const int w = s.width, h = s.height, x0 = w / 2, low = h - 6, which = s.number();
+    const Colour light = of(r, 3), lit = of(r, 4);
+    Picture p(w, h, of(r, 1));
+    p.rect(0, low - 8, w, h, of(r, 2));
+    const auto rays = [&](int x, int y, double from, double to) {
+        for (int i = 0; i < 16; ++i) {
+            const double u = maths::cos(pi * i / 8), v = maths::sin(pi * i / 8), end = i % 2 ? to : to * 0.75;
+            p.line(int(x + from * u), int(y + from * v), int(x + end * u), int(y + end * v), light);
+        }
+    };
+    if (r == Ramp::gold && which == 1) {  // Dizi makes her
+        rays(x0 + 14, low - 20, 15, 24);
+        seat(p, "spr_dizi_right", x0 - 15, low);
+        seat(p, "spr_viriv_left", x0 + 14, low - 8);
+    } else if (r == Ramp::gold && which == 2) {  // she watches over a child
+        for (int y = -9; y <= 9; ++y)
+            for (int x = -9; x <= 9; ++x)
+                if (std::hypot(x, y) < 9 && std::hypot(x - 4, y + 3) > 8) p.dot(x0 - 18 + x, 15 + y, lit);
+        seat(p, "spr_zorar_down", x0 - 6, low);
+        seat(p, "spr_viriv_left", x0 + 17, low - 8);
+    } else if (r == Ramp::gold) {  // she dives
+        for (int i = -3; i <= 3; ++i) {
+            const int x = x0 + i * 10, end = 30 + 5 * std::abs(i);
+            p.rect(x, 0, 1, i ? end : 8, light);
+            if (i) p.rect(x - 1, end, 3, 3, lit);
+        }
+        seat(p, "spr_viriv_down", x0, low - 4);
+    } else if (r == Ramp::teal && which == 1) {  // her town sinks
+        for (int i = 0; i < 4; ++i) {
+            const int x = 4 + 17 * i, y = 20 + 6 * (i % 2);
+            for (int j = 0; j < 7; ++j) p.rect(x + 7 - j, y - 7 + j, 2 * j + 1, 1, lit);
+            p.rect(x + 2, y, 11, 24, light);
+            p.rect(x + 5, y + 4, 4, 5, of(r, 5));
+        }
+        for (int x = 0; x < w; ++x) {
+            const int y = 35 + int(2 * maths::sin(x * 0.35));
+            p.rect(x, y, 1, h - y, of(r, 2));
+            for (int i = 0; i < 4; ++i) p.dot(x, y + i * 6, i ? light : lit);
+        }
+        seat(p, "spr_zorar_up", x0, low + 1);
+    } else if (r == Ramp::teal && which == 2) {  // she hears a core
+        rays(x0 + 13, low - 16, 12, 30);
+        seat(p, "spr_zorar_right", x0 - 16, low);
+        seat(p, "spr_anticore_noshadow", x0 + 13, low - 4);
+    } else if (r == Ramp::teal) {  // the three of them under one star
+        rays(x0, 13, 7, 14);
+        glint(p, x0, 13, 3, of(r, 5));
+        p.rect(x0 - 1, 12, 3, 3, of(r, 5));
+        seat(p, "spr_viriv_down", x0 - 20, low);
+        seat(p, "spr_dereze_down", x0 + 20, low);
+        seat(p, "spr_zorar_down", x0, low + 1);
+    } else if (which == 1) {  // he and his brother
+        for (int i = 0; i < 5; ++i) p.rect(6 + 13 * i, 10, 9, 14, i == 2 ? lit : of(r, 2));  // lit windows
+        seat(p, "spr_dereze_down", x0 - 9, low);
+        seat(p, "spr_npc_vermil", x0 + 11, low + 1);
+    } else if (which == 2) {  // he lets the cores go
+        for (int i = 0; i < 3; ++i) seat(p, "spr_anticore_noshadow", x0 + (i - 1) * 23, i % 2 ? 22 : 33);
+        seat(p, "spr_murkslayer_down", x0, low + 1);
+    } else {  // a chair stays empty
+        seat(p, "prop_chair_purple", x0 + 18, low - 4);
+        for (int y = -8; y <= 8; ++y)
+            for (int x = -20; x <= 20; ++x)
+                if (const double out = std::hypot(x / 20.0, y / 8.0); out < 1) p.dot(x0 + x, low - 10 + y, out > 0.9 ? of(r, 2) : light);
+        for (const int x : {-12, 6}) p.rect(x0 + x, low - 12, 7, 3, of(r, 5));
+        seat(p, "spr_dereze_right", x0 - 22, low);
+    }
+    for (int y = 0; y < h; ++y)
+        for (int x = 0; x < w; ++x) {
+            const int edge = border(s, x, y), differs = lot(x / 3, y / 2, 12);  // from stone to stone
+            const Colour c = p.at(x, y), stone = ramp(c) == Ramp::red ? red3
+                                                 : tone(c) == 4       ? sunny(light)
+                                                                      : of(r, std::min(tone(c), 4));
+            p.dot(x, y,
+                  edge == 0 || edge == 4 ? night2
+                  : edge < 4             ? ((x + y) / 4 % 2 ? of(r, 2) : night4)
+                  : differs == 0         ? sunny(stone)
+                  : differs < 3          ? shady(stone)
+                                         : stone);
+        }
+    return p;
+}
+
 // A line of light in old stone. The light runs towards the next portal.
 Picture leading_light(const Sprite& s) {
     constexpr int apart = 48, period = 192;
@@ -197,6 +283,7 @@ const Family trail({{"prop_floor_leading_light_*", rubbed(leading_light)},
                     {"prop_pillar_storm", storm_pillar},
                     {"prop_floor_bridge_pier", bridge_pier},
                     {"prop_floor_causeway_*", causeway},
+                    {"prop_floor_memory_*", memory},
                     {"prop_floor_smouldering_cracks", smouldering_cracks},
                     {"prop_floor_altar_moon", raised(altar_moon)},
                     {"prop_floor_evening_ground", evening_ground},
