@@ -33,6 +33,21 @@ void cell_door(Prop& p) {
     if (!p.says("violet")) {
         d.bar(x + w - 12, -h / 2 + 2, 5, 7, night1);
         d.bar(x + w - 11, -h / 2 + 3, 3, 3, red4);
+        // Who is, or was, behind it: counts the days, hangs out a sock, or has drawn a house.
+        if (p.sprite.sibling == 1) {
+            for (int i = 0; i < 9; ++i) d.bar(x + 9 + i % 5 * 2, -h / 2 + 1 + i / 5 * 5, 1, 4, steel5);
+            d.line({double(x + 8), -h / 2.0 + 4}, {double(x + 18), -h / 2.0 + 1}, steel5);
+        } else if (p.sprite.sibling == 2) {
+            d.part(red3, polygon({{-7, 0}, {-1, 0}, {-1, 9}, {4, 12}, {3, 15}, {-7, 14}}).moved(0, 13 - h));
+            d.bar(-7, -h + 15, 6, 2, gold4);
+            d.bar(-7, -h + 19, 6, 2, gold4);
+        } else if (p.sprite.sibling == 3) {
+            d.part(flat(skin5), polygon({{-8, 0}, {2, 0}, {3, 10}, {-7, 11}}).moved(0, 13 - h));
+            d.bar(-5, 18 - h, 5, 4, red4);
+            d.bar(-4, 17 - h, 3, 1, red4);
+            d.bar(-3, 20 - h, 1, 2, night1);
+            d.bar(0, 15 - h, 2, 2, gold4);
+        }
         return;
     }
     for (int s : {x + 1, x + w - 3}) {
