@@ -98,6 +98,23 @@ Picture drip(const Sprite& s) {
     return p;
 }
 
+// Light that falls into the sewer through a grating in the street. Now and then somebody in boots walks over it.
+Picture light_below_street(const Sprite& s) {
+    const double x0 = s.width / 2.0, y0 = s.height / 2.0;
+    constexpr int step = 24, stands = 8;  // px, frames
+    return painted(s, [&](int x, int y) {
+        const double aside = (x + 0.5 - x0) / x0, down = (y + 0.5 - y0) / y0;
+        const double in = std::min(1.0, 4 * (1 - std::fabs(aside))) * std::min(1.0, 3 * (1 - std::fabs(down)));
+        for (int i = 0; i <= s.width / step; ++i) {
+            const int since = s.frame - i * stands / 2;
+            const double u = x - i * step, v = y - y0 + (i % 2 ? 12 : -12);
+            if (since >= 0 && since < stands && (std::hypot(u / 12, v / 5) < 1 || std::hypot((u + 15) / 6, v / 4) < 1))
+                return thin(night1, 0.4 * in);
+        }
+        return x % 14 < 4 || y % 28 < 3 ? thin(steel5, 0.06 * in) : thin(steel5, (0.4 - 0.1 * std::hypot(aside, down)) * in);
+    });
+}
+
 // Blankets round a fire in the wasteland, where people wait for a pod.
 Picture camp(const Sprite& s) {
     constexpr Colour cloth[] = {teal2, earth4, violet2, green2, blue2, earth3};
@@ -467,6 +484,7 @@ Picture bottling(const Sprite& s) {
 }
 
 const Family outskirts({{"prop_floor_sewer_puddle", drip},
+                        {"prop_floor_street_light", light_below_street},
                         {"prop_floor_sleeper", raised(faded(sleeper), steel2)},
                         {"prop_floor_feed", feed},
                         {"prop_floor_camp", camp},
