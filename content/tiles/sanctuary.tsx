@@ -20,11 +20,11 @@
  <tile id="529"><animation><frame tileid="529" duration="900"/><frame tileid="1098" duration="500"/></animation></tile>
  <tile id="614"><animation><frame tileid="614" duration="2100"/><frame tileid="1099" duration="500"/></animation></tile>
  <tile id="555"><animation><frame tileid="555" duration="1300"/><frame tileid="1100" duration="500"/></animation></tile>
- <tile id="580"><animation><frame tileid="580" duration="2500"/><frame tileid="1101" duration="500"/></animation></tile>
- <tile id="606"><animation><frame tileid="606" duration="1700"/><frame tileid="1102" duration="500"/></animation></tile>
+ <tile id="590"><animation><frame tileid="590" duration="2500"/><frame tileid="1101" duration="500"/></animation></tile>
+ <tile id="622"><animation><frame tileid="622" duration="1700"/><frame tileid="1102" duration="500"/></animation></tile>
  <tile id="520"><animation><frame tileid="520" duration="900"/><frame tileid="1103" duration="500"/></animation></tile>
  <tile id="626"><animation><frame tileid="626" duration="2100"/><frame tileid="1104" duration="500"/></animation></tile>
  <tile id="585"><animation><frame tileid="585" duration="1300"/><frame tileid="1105" duration="500"/></animation></tile>
- <tile id="637"><animation><frame tileid="637" duration="2500"/><frame tileid="1106" duration="500"/></animation></tile>
- <tile id="540"><animation><frame tileid="540" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
+ <tile id="561"><animation><frame tileid="561" duration="2500"/><frame tileid="1106" duration="500"/></animation></tile>
+ <tile id="538"><animation><frame tileid="538" duration="1700"/><frame tileid="1107" duration="500"/></animation></tile>
 </tileset>

@@ -530,7 +530,7 @@ std::vector<Place> make_table() {
             .ground = paving(steel3, steel3, steel2, {.cut = octagon, .across = 8, .down = 10}),
             .second = mosaic({gold4, gold3, gold5}),
             .third = waves({gold5, gold4, steel5}, 4, 3),
-            .beyond = waves({gold5, steel5, gold4}, 5, 9),
+            .beyond = cloud_sea({skin4, gold4, sunny(gold4), shady(gold5), gold5, steel5}),
             .wall = blocks({steel4, steel2, steel5}),
             .house = arches({steel4, steel2, steel5}, steel3, gold3),
             .worn = scuffed({steel3, steel2, steel4}),

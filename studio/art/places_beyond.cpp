@@ -1,5 +1,6 @@
 // Surfaces behind and below the floors: skies, chasms, far hills and towns.
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "places_kit.h"
@@ -156,6 +157,40 @@ Surface storm(Colour ground, Colour cloud, Colour rim) {
                 if (up > 10 && i % 37 < 21) c.dot(left + i, foot - up + 5, rim);
                 if (low > 3)
                     c.bar(left + i, foot + low - 3, 1, 3, lighter(cloud, -1) == cloud ? night2 : lighter(cloud, -1));
+            }
+    };
+}
+
+// Heaps of clouds over a sea of light, whose waves are slow. Below, the heaps are flat and in the shade.
+Surface cloud_sea(const std::array<Colour, 6>& tones) {  // from shade to light
+    return [=](Cloth& c) {
+        struct Puff {
+            double x, y, r;
+        };
+        std::vector<Puff> puffs;
+        constexpr int heaps = 11, in_a_heap = 13;
+        for (int i = 0; i < heaps * in_a_heap; ++i) {
+            const int heap = i / in_a_heap, wide = 24 + lot(heap, 1, 34);
+            const double aside = 2.0 * (i % in_a_heap) / (in_a_heap - 1) - 1,
+                         r = 4 + (1.1 - std::fabs(aside)) * (5 + c.dice.pick(11));
+            puffs.push_back({heap * 0.618 * c.width() + aside * wide, heap * c.height() / double(heaps) - 0.45 * r, r});
+        }
+        const auto near = [](double way, double all) { return way - all * std::round(way / all); };
+        for (int y = 0; y < c.height(); ++y)
+            for (int x = 0; x < c.width(); ++x) {
+                const double turn = 2 * pi * x / c.width(), down = 2 * pi * y / c.height();
+                double light = 0.53 +
+                               0.13 * maths::sin(5 * down + 1.4 * maths::sin(turn) + 0.8 * maths::sin(2 * turn + down)),
+                       top = 0;
+                for (const Puff& puff : puffs) {
+                    const double u = near(x - puff.x, c.width()) / puff.r / 1.2,
+                                 v = near(y - puff.y, c.height()) / puff.r;
+                    const double up = std::sqrt(std::max(0.0, 1 - u * u - v * v * (v > 0 ? 3 : 1)));
+                    if (up * puff.r <= top) continue;
+                    top = up * puff.r;
+                    light = 0.72 - 0.25 * u - (v > 0 ? 1.1 : 0.4) * v;
+                }
+                c.dot(x, y, tones[std::size_t(std::clamp(int(light * 6), 0, 5))]);
             }
     };
 }

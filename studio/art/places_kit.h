@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -114,6 +115,7 @@ Surface hills();
 Surface far_town(Colour mist, Colour lamp);
 Surface shards(Colour ground, Colour shard);
 Surface tracks(Colour ground, Colour track);
+Surface cloud_sea(const std::array<Colour, 6>& tones);
 Surface storm(Colour ground, Colour cloud, Colour rim);  // clouds from above
 
 // ---- What lies behind the walls of a room ----

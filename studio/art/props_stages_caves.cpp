@@ -30,8 +30,8 @@ Picture shaft_garden(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
     const auto green = [&](double x, double y) {  // above 0 on moss
         const double u = (x - rx) / rx, v = (y - ry) / ry;
-        return 0.72 - std::hypot(u, v) + 0.13 * maths::sin(x * 0.11 + y * 0.05) + 0.1 * maths::sin(y * 0.19 - x * 0.07) +
-               0.07 * maths::sin(x * 0.31 + y * 0.27);
+        return 0.72 - std::hypot(u, v) + 0.13 * maths::sin(x * 0.11 + y * 0.05) +
+               0.1 * maths::sin(y * 0.19 - x * 0.07) + 0.07 * maths::sin(x * 0.31 + y * 0.27);
     };
     Picture p = painted(s, [&](int x, int y) {
         const double lush = green(x, y);
@@ -57,16 +57,17 @@ Picture shaft_garden(const Sprite& s) {
         const auto [x, y, kind] = plants[std::size_t(i)];
         const double sway = s.wave(x * 0.05);
         if (kind == 0) {  // a fern
-            constexpr std::string_view fronds = "      b   b\n"
-                                                "  bb  ab ba  bb\n"
-                                                " baab  aba  baab\n"
-                                                "b caab aaa baac b\n"
-                                                "  b caaacaaac b\n"
-                                                " baabacacacabaab\n"
-                                                "b c caaccccaac  b\n"
-                                                "  baac cac caab\n"
-                                                "  b c  bab  c b\n"
-                                                "        b";
+            constexpr std::string_view fronds =
+                "      b   b\n"
+                "  bb  ab ba  bb\n"
+                " baab  aba  baab\n"
+                "b caab aaa baac b\n"
+                "  b caaacaaac b\n"
+                " baabacacacabaab\n"
+                "b c caaccccaac  b\n"
+                "  baac cac caab\n"
+                "  b c  bab  c b\n"
+                "        b";
             p.rows(x - 8 + int(std::round(sway * 0.6)), y - 8, fronds, {{'a', green3}, {'b', green5}, {'c', green1}});
         } else if (kind == 1) {  // a flower
             const int u = x + int(std::round(sway));
@@ -78,7 +79,9 @@ Picture shaft_garden(const Sprite& s) {
             for (int j = -1; j <= 1; ++j)
                 for (int up = 0; up < 4 + lot(i, j + 1, 3); ++up)
                     p.dot(x + j * (1 + up / 2) + (up > 2 ? int(std::round(sway * 0.7)) : 0), y - up,
-                          up == 0 ? green1 : up < 3 ? green3 : green5);
+                          up == 0  ? green1
+                          : up < 3 ? green3
+                                   : green5);
         }
     }
     return p;

@@ -112,7 +112,8 @@ Picture planet(const Sprite& s) {
     const double r = s.height / 2.0 - 0.5;
     const Colour c = ringed ? gold3 : s.says("red") ? red3 : s.says("blue") ? blue4 : teal3;
     return painted(s, [&](int x, int y) {
-        const double u = (x + 0.5 - s.width / 2.0) / (r * 1.45), v = (y + 0.5 - s.height / 2.0) / r, out = std::hypot(u, v);
+        const double u = (x + 0.5 - s.width / 2.0) / (r * 1.45), v = (y + 0.5 - s.height / 2.0) / r,
+                     out = std::hypot(u, v);
         const double ring = std::hypot(u / 1.7, (v + u * 0.25) / 0.42);
         if (ringed && ring > 0.78 && ring < 1.05 && (out > 1 || v + u * 0.25 > 0)) return ring < 0.97 ? gold5 : night2;
         if (out > 1) return clear;

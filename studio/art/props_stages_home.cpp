@@ -506,7 +506,8 @@ Picture freight_line(const Sprite& s) {
         Colour top, front;
     };
     constexpr int period = 96, lamps = 144, top = 3, front = 5;
-    static constexpr Load loads[] = {{5, 28, 19, earth4, earth2}, {42, 13, 13, red3, red1}, {63, 24, 16, green3, green1}};
+    static constexpr Load loads[] = {
+        {5, 28, 19, earth4, earth2}, {42, 13, 13, red3, red1}, {63, 24, 16, green3, green1}};
     const int from = s.says("middle") ? 224 : s.says("east") ? 384 : 0, low = s.height - 5, middle = (top + low) / 2;
     return painted(s, [&](int x, int y) {
         const int here = x + from, run = (here - s.frame * period / s.frames + period) % period;
@@ -519,21 +520,26 @@ Picture freight_line(const Sprite& s) {
         double light = 0.7 - 0.4 * off / (lamps / 2);
         const int slant = (here + y) % 112;
         if (slant < 9 || (slant > 12 && slant < 15)) light += 0.25;
-        light = std::round(light * 8) / 8;  // a picture may have 256 colours
+        light = std::round(light * 8) / 8;                                         // a picture may have 256 colours
         if (y < top + 3) return off < 7 && y == top + 2 ? alight(gold5) : night2;  // in the shadow of the floor
         for (const Load& load : loads) {
             const int in = run - load.at, down = y - middle + load.high / 2 + 1;
             if (in < 0 || in >= load.wide || down < 0 || down > load.high + front) continue;
             if (in == 0 || in == load.wide - 1 || down == 0 || down == load.high + front) return night1;
             const bool tape = std::abs(2 * in - load.wide + 1) < 4, rim = down == 1 || in == 1;
-            return dim(down > load.high  ? load.front
-                       : tape || rim     ? lighter(load.top)
-                       : down % 6 == 0   ? lighter(load.top, -1)
-                                         : load.top,
+            return dim(down > load.high ? load.front
+                       : tape || rim    ? lighter(load.top)
+                       : down % 6 == 0  ? lighter(load.top, -1)
+                                        : load.top,
                        light + 0.125);
         }
         const int aside = std::abs(y - middle);
-        return dim(aside > 16 ? night3 : aside == 16 ? gold2 : aside > 13 ? steel1 : run % 6 == 0 ? night3 : night5, light);
+        return dim(aside > 16     ? night3
+                   : aside == 16  ? gold2
+                   : aside > 13   ? steel1
+                   : run % 6 == 0 ? night3
+                                  : night5,
+                   light);
     });
 }
 
@@ -556,7 +562,8 @@ Picture laser_dial(const Sprite& s) {
         if (out > 1 || (u > 0 && std::fabs(v * ry) < 6)) return clear;
         const double turn = (maths::atan2(v, u) / (2 * pi) + 1) * 72, off = std::fabs(turn - std::round(turn));
         const int mark = int(std::round(turn)) % 18;  // 0: straight up, down, left or right
-        const bool tick = off * 2 * pi * out * rx / 72 < (mark ? 0.6 : 1.6) && out > (mark ? mark % 3 ? 0.81 : 0.75 : 0.64);
+        const bool tick =
+            off * 2 * pi * out * rx / 72 < (mark ? 0.6 : 1.6) && out > (mark ? mark % 3 ? 0.81 : 0.75 : 0.64);
         if (out > 0.9) return out > 0.985 || out < 0.915 ? night5 : tick ? night4 : gone(x, y, 2.2) ? steel2 : teal3;
         return tick || out > 0.885 ? thin(steel5, 0.7) : out > 0.5 ? thin(night4, 0.2) : clear;
     });

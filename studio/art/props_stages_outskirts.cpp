@@ -111,7 +111,8 @@ Picture light_below_street(const Sprite& s) {
             if (since >= 0 && since < stands && (std::hypot(u / 12, v / 5) < 1 || std::hypot((u + 15) / 6, v / 4) < 1))
                 return thin(night1, 0.4 * in);
         }
-        return x % 14 < 4 || y % 28 < 3 ? thin(steel5, 0.06 * in) : thin(steel5, (0.4 - 0.1 * std::hypot(aside, down)) * in);
+        return x % 14 < 4 || y % 28 < 3 ? thin(steel5, 0.06 * in)
+                                        : thin(steel5, (0.4 - 0.1 * std::hypot(aside, down)) * in);
     });
 }
 
@@ -272,7 +273,8 @@ Picture stolen_portrait(const Sprite& s) {
     Drawing d = s.drawing();
     Dice dice(s.name);
     for (int i = 0; i < 90; ++i) {  // straw
-        const double turn = dice.between(0, 2 * pi), out = dice.between(0.8, 1), x = s.x * out * maths::cos(turn) * 0.95;
+        const double turn = dice.between(0, 2 * pi), out = dice.between(0.8, 1),
+                     x = s.x * out * maths::cos(turn) * 0.95;
         const double y = s.y * out * maths::sin(turn) * 0.94, lean = dice.between(-3, 3);
         d.line({x - 4, y - lean}, {x + 4, y + lean}, i % 3 ? gold2 : gold3);
     }
@@ -443,10 +445,11 @@ Picture bottling(const Sprite& s) {
     };
     Picture p = painted(s, [&](int x, int y) {
         const double u = (x + 0.5 - s.x) / rx, v = (y + 0.5 - s.y) / ry, out = std::hypot(u, v);
-        if (out > 1) return x > s.x && v < 0.9 ? channel(std::fabs(y - on_y)) : v > 0 ? channel(std::fabs(x - off_x)) : clear;
+        if (out > 1)
+            return x > s.x && v < 0.9 ? channel(std::fabs(y - on_y)) : v > 0 ? channel(std::fabs(x - off_x)) : clear;
         const double turn = maths::atan2(v, u) / (2 * pi) + 1, slot = std::fmod(turn * slots + s.phase(), 1);
         if (out > 0.75)
-            return out > 0.985                 ? night2
+            return out > 0.985                ? night2
                    : out > 0.95 || out < 0.77 ? steel4
                    : out > 0.94 || out < 0.78 ? steel1
                    : slot < 0.16              ? night4
@@ -463,12 +466,14 @@ Picture bottling(const Sprite& s) {
     for (double x = s.width - s.phase() * 14 + 7; x > s.x + rx; x -= 14) bottles.push_back({x, on_y, 0});
     for (double i = s.phase(); i < (1 + first - last) * slots; ++i) {
         const double turn = 2 * pi * (first - i / slots);
-        bottles.push_back({s.x + 0.865 * rx * maths::cos(turn), s.y + 0.865 * ry * maths::sin(turn), i / slots * 1.6 - 0.2});
+        bottles.push_back(
+            {s.x + 0.865 * rx * maths::cos(turn), s.y + 0.865 * ry * maths::sin(turn), i / slots * 1.6 - 0.2});
     }
     for (double y = s.y + ry + s.phase() * 14 - 14; y < s.height; y += 14) bottles.push_back({off_x, y, 1});
     std::ranges::sort(bottles, {}, &Bottle::y);
     for (const Bottle& b : bottles) {
-        const int x = int(std::round(b.x)) - 3, y = int(std::round(b.y)) - 4, high = int(6 * std::clamp(b.full, 0.0, 1.0));
+        const int x = int(std::round(b.x)) - 3, y = int(std::round(b.y)) - 4,
+                  high = int(6 * std::clamp(b.full, 0.0, 1.0));
         p.rect(x + 1, y - 3, 4, 4, night1);
         p.rect(x, y, 6, 8, night1);
         p.rect(x + 2, y - 2, 2, 3, high == 6 ? gold4 : steel4);

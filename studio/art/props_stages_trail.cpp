@@ -143,7 +143,7 @@ Picture memory(const Sprite& s) {
         seat(p, "spr_viriv_down", x0 - 20, low);
         seat(p, "spr_dereze_down", x0 + 20, low);
         seat(p, "spr_zorar_down", x0, low + 1);
-    } else if (which == 1) {  // he and his brother
+    } else if (which == 1) {                                                                 // he and his brother
         for (int i = 0; i < 5; ++i) p.rect(6 + 13 * i, 10, 9, 14, i == 2 ? lit : of(r, 2));  // lit windows
         seat(p, "spr_dereze_down", x0 - 9, low);
         seat(p, "spr_npc_vermil", x0 + 11, low + 1);
@@ -154,7 +154,8 @@ Picture memory(const Sprite& s) {
         seat(p, "prop_chair_purple", x0 + 18, low - 4);
         for (int y = -8; y <= 8; ++y)
             for (int x = -20; x <= 20; ++x)
-                if (const double out = std::hypot(x / 20.0, y / 8.0); out < 1) p.dot(x0 + x, low - 10 + y, out > 0.9 ? of(r, 2) : light);
+                if (const double out = std::hypot(x / 20.0, y / 8.0); out < 1)
+                    p.dot(x0 + x, low - 10 + y, out > 0.9 ? of(r, 2) : light);
         for (const int x : {-12, 6}) p.rect(x0 + x, low - 12, 7, 3, of(r, 5));
         seat(p, "spr_dereze_right", x0 - 22, low);
     }
