@@ -175,6 +175,7 @@ struct Planet : Instance {
                                        {"prop_planet_blue", 163, 80, 0.8},
                                        {"prop_planet_teal", 214, 120, 0.6},
                                        {"prop_planet_gold", 267, 180, 0.72}};
+    static constexpr double wall = 78;  // px south of the tree
     const Orbit* orbit = nullptr;
     double middle_x = 0, middle_y = 0, turn = 0;
 
@@ -189,7 +190,7 @@ struct Planet : Instance {
         turn += 1 / (60 * orbit->seconds);
         x = middle_x + orbit->wide * maths::cos(2 * pi * turn);
         y = middle_y + 0.6 * orbit->wide * maths::sin(2 * pi * turn);
-        alpha = std::clamp((middle_y + 78 - y) / 6, 0.0, 1.0);
+        alpha = std::clamp((middle_y + wall - y) / 6, 0.0, 1.0);
     }
 };
 const Types planets(Planet::orbits, &Planet::Orbit::planet, row<Planet>({}));

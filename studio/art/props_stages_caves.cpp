@@ -52,7 +52,7 @@ Picture shaft_garden(const Sprite& s) {
         const int x = dice.pick(s.width), y = dice.pick(s.height), kind = dice.pick(8);
         if (green(x, y) > (kind == 0 ? 0.3 : kind == 1 ? 0.15 : 0.06)) plants.push_back({x, y, kind});
     }
-    std::ranges::sort(plants, {}, &Plant::y);
+    std::ranges::stable_sort(plants, {}, &Plant::y);
     for (int i = 0; i < int(plants.size()); ++i) {
         const auto [x, y, kind] = plants[std::size_t(i)];
         const double sway = s.wave(x * 0.05);

@@ -516,11 +516,11 @@ Picture freight_line(const Sprite& s) {
             const bool bolt = here % 16 == 8 && (y == 1 || y == low + 2);
             return y == s.height - 1 || bolt ? night4 : y == 0 || y == low ? steel4 : steel2;
         }
-        const int off = std::abs((here + lamps / 2) % lamps - lamps / 2);  // from the next lamp
-        double light = 0.7 - 0.4 * off / (lamps / 2);
-        const int slant = (here + y) % 112;
-        if (slant < 9 || (slant > 12 && slant < 15)) light += 0.25;
-        light = std::round(light * 8) / 8;                                         // a picture may have 256 colours
+        const int off = std::abs((here + lamps / 2) % lamps - lamps / 2);          // from the next lamp
+        const double light = std::round((0.6 - 0.4 * off / (lamps / 2)) * 8) / 8;  // a picture may have 256 colours
+        const int slant = (x + y) % 70;                                            // gleams on the glass
+        if (slant == 34 || slant == 35 || (slant > 18 && slant < 31 && (x + y % 2) % 2))
+            return slant < 31 ? steel1 : steel2;
         if (y < top + 3) return off < 7 && y == top + 2 ? alight(gold5) : night2;  // in the shadow of the floor
         for (const Load& load : loads) {
             const int in = run - load.at, down = y - middle + load.high / 2 + 1;

@@ -287,7 +287,7 @@ Picture stolen_portrait(const Sprite& s) {
     d.part(inside(edgeless(teal2)), ellipse(-8, -8, 46, 34));
     for (const double x : {-70.0, 70.0})
         for (const double y : {-48.0, 48.0}) d.part(gold4, ellipse(x, y, 6, 6));
-    const Shape canvas = box(-63, -41, 63, 41), below = box(-90, 41, 90, 90);
+    const Shape below = box(-90, 41, 90, 90);
     d.part(red2, smooth({{-46, 41}, {-40, 22}, {-14, 12}, {14, 12}, {40, 22}, {46, 41}, {0, 42}}) - below);
     d.pair(gold3, ellipse(36, 23, 11, 5, 20));
     d.part(blue3, polygon({{-20, 14}, {-12, 12}, {24, 40}, {12, 40}}));
@@ -470,7 +470,7 @@ Picture bottling(const Sprite& s) {
             {s.x + 0.865 * rx * maths::cos(turn), s.y + 0.865 * ry * maths::sin(turn), i / slots * 1.6 - 0.2});
     }
     for (double y = s.y + ry + s.phase() * 14 - 14; y < s.height; y += 14) bottles.push_back({off_x, y, 1});
-    std::ranges::sort(bottles, {}, &Bottle::y);
+    std::ranges::stable_sort(bottles, {}, &Bottle::y);
     for (const Bottle& b : bottles) {
         const int x = int(std::round(b.x)) - 3, y = int(std::round(b.y)) - 4,
                   high = int(6 * std::clamp(b.full, 0.0, 1.0));

@@ -89,7 +89,7 @@ Picture causeway(const Sprite& s) {
 }
 
 // What the sanctuary remembers of whoever should walk this bridge: pictures of small stones, in the colour of that
-// bridge's candles. Only the scarf is red.
+// bridge's candles. Only what is red, like her scarf, stays red.
 Picture memory(const Sprite& s) {
     const Ramp r = s.says("viriv") ? Ramp::gold : s.says("zorar") ? Ramp::teal : Ramp::violet;
     const int w = s.width, h = s.height, x0 = w / 2, low = h - 6, which = s.number();
