@@ -498,51 +498,6 @@ Picture butterflies(const Sprite& s) {
 
 // ---- the storage hall below the town ----
 
-// Freight on a belt below the floor, seen from above through armoured glass. Lamps shine on what passes. The three
-// panes show parts of one belt.
-Picture freight_line(const Sprite& s) {
-    struct Load {
-        int at, wide, high;
-        Colour top, front;
-    };
-    constexpr int period = 96, lamps = 144, top = 3, front = 5;
-    static constexpr Load loads[] = {
-        {5, 28, 19, earth4, earth2}, {42, 13, 13, red3, red1}, {63, 24, 16, green3, green1}};
-    const int from = s.says("middle") ? 224 : s.says("east") ? 384 : 0, low = s.height - 5, middle = (top + low) / 2;
-    return painted(s, [&](int x, int y) {
-        const int here = x + from, run = (here - s.frame * period / s.frames + period) % period;
-        const int post = x * (s.width / 70) % (s.width - 3) / (s.width / 70);  // how far from the last bar of the frame
-        if (y < top || y >= low || post < 3 || x >= s.width - 3) {
-            const bool bolt = here % 16 == 8 && (y == 1 || y == low + 2);
-            return y == s.height - 1 || bolt ? night4 : y == 0 || y == low ? steel4 : steel2;
-        }
-        const int off = std::abs((here + lamps / 2) % lamps - lamps / 2);          // from the next lamp
-        const double light = std::round((0.6 - 0.4 * off / (lamps / 2)) * 8) / 8;  // a picture may have 256 colours
-        const int slant = (x + y) % 70;                                            // gleams on the glass
-        if (slant == 34 || slant == 35 || (slant > 18 && slant < 31 && (x + y % 2) % 2))
-            return slant < 31 ? steel1 : steel2;
-        if (y < top + 3) return off < 7 && y == top + 2 ? alight(gold5) : night2;  // in the shadow of the floor
-        for (const Load& load : loads) {
-            const int in = run - load.at, down = y - middle + load.high / 2 + 1;
-            if (in < 0 || in >= load.wide || down < 0 || down > load.high + front) continue;
-            if (in == 0 || in == load.wide - 1 || down == 0 || down == load.high + front) return night1;
-            const bool tape = std::abs(2 * in - load.wide + 1) < 4, rim = down == 1 || in == 1;
-            return dim(down > load.high ? load.front
-                       : tape || rim    ? lighter(load.top)
-                       : down % 6 == 0  ? lighter(load.top, -1)
-                                        : load.top,
-                       light + 0.125);
-        }
-        const int aside = std::abs(y - middle);
-        return dim(aside > 16     ? night3
-                   : aside == 16  ? gold2
-                   : aside > 13   ? steel1
-                   : run % 6 == 0 ? night3
-                                  : night5,
-                   light);
-    });
-}
-
 // Where a crane carries its mirror to and fro: worn yellow edges, and a scale. What guides the beam stays free.
 Picture crane_lane(const Sprite& s) {
     return painted(s, [&](int x, int y) {
@@ -600,7 +555,6 @@ const Family home({{"prop_floor_duck_way", duck_way},
                    {"prop_floor_chalk_plan", chalk_plan},
                    {"prop_floor_practice_ring", raised(practice_ring)},
                    {"prop_floor_ore_rails", ore_rails},
-                   {"prop_floor_freight_*", freight_line},
                    {"prop_floor_crane_lane", crane_lane},
                    {"prop_floor_laser_dial", laser_dial},
                    {"prop_crane_girder", crane_girder},
