@@ -13,6 +13,7 @@ using namespace worn;
 namespace {
 constexpr double unit = 0.8;  // px: the length of one unit in this file
 constexpr int eye_row = 34;   // the picture's row of the eyes; brows and glasses move with it
+constexpr int lenses[] = {19, 34};  // the picture's column in which each lens of somebody's glasses begins
 
 std::vector<Point> up(std::vector<Point> points) {
     for (Point& p : points) p.y = -p.y;
@@ -177,6 +178,7 @@ struct Painter {
     void shoulders();
     void head();
     void beard_shape();
+    void gleam();
     void eyes();
     void mouth();
     void marks();
@@ -407,6 +409,17 @@ void Painter::beard_shape() {
                      {-17, 24}}));
     d.line({-6, -24}, {-4, -14}, lighter(c, -1));
     d.line({6, -25}, {5, -16}, lighter(c, -1));
+}
+
+// The light on somebody's glasses. The eyes are drawn over it.
+void Painter::gleam() {
+    for (int x : lenses) {
+        const Point by = moved(x + 5.5, eye_row);
+        for (int row = 1; row < 10; ++row)
+            for (int i = 1; i < 11; ++i)
+                if (i + row > 15 || i + row < 4)
+                    d.picture.dot(x + int(by.x) + i, 30 + row + drop + int(by.y), teal5);
+    }
 }
 
 void Painter::eyes() {
@@ -659,11 +672,9 @@ void Painter::brows() {
 void Painter::hats() {
     const Colour c = who.worn_colour;
     if (who.wears(glasses)) {
-        for (int x : {19, 34}) {
+        for (int x : lenses) {
             const Point by = moved(x + 5.5, eye_row);
-            const int left = x + int(by.x), top = 30 + drop + int(by.y);
-            d.picture.frame(left, top, 12, 11, night2);
-            d.picture.rect(left + 2, top + 2, 2, 1, steel5);
+            d.picture.frame(x + int(by.x), 30 + drop + int(by.y), 12, 11, night2);
         }
         const Point by = moved(32, eye_row);
         d.picture.rect(31 + int(by.x), 34 + drop + int(by.y), 3, 1, night2);
@@ -853,6 +864,7 @@ Picture Painter::paint() {
     head();
     beard_shape();
     if (!who.wears(helmet | horned_mask)) {
+        if (who.wears(glasses)) gleam();
         eyes();
         mouth();
         marks();
