@@ -11,8 +11,8 @@
 using namespace worn;
 
 namespace {
-constexpr double unit = 0.8;  // px: the length of one unit in this file
-constexpr int eye_row = 34;   // the picture's row of the eyes; brows and glasses move with it
+constexpr double unit = 0.8;        // px: the length of one unit in this file
+constexpr int eye_row = 34;         // the picture's row of the eyes; brows and glasses move with it
 constexpr int lenses[] = {19, 34};  // the picture's column in which each lens of somebody's glasses begins
 
 std::vector<Point> up(std::vector<Point> points) {
@@ -417,8 +417,7 @@ void Painter::gleam() {
         const Point by = moved(x + 5.5, eye_row);
         for (int row = 1; row < 10; ++row)
             for (int i = 1; i < 11; ++i)
-                if (i + row > 15 || i + row < 4)
-                    d.picture.dot(x + int(by.x) + i, 30 + row + drop + int(by.y), teal5);
+                if (i + row > 15 || i + row < 4) d.picture.dot(x + int(by.x) + i, 30 + row + drop + int(by.y), teal5);
     }
 }
 
