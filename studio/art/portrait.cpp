@@ -94,6 +94,7 @@ constexpr Posture postures[] = {
     {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
     {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},
     {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
+    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},
     {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
     {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up},
     {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
@@ -173,6 +174,7 @@ struct Painter {
                         {'x', tone(skin) > 2 ? red3 : skin4}});
     }
 
+    Shape raised(std::vector<Point>) const;
     void luggage();
     void behind();
     void shoulders();
@@ -190,10 +192,21 @@ struct Painter {
     Picture paint();
 };
 
+// A part of a cape's collar, whose points stand by the wearer's mood.
+Shape Painter::raised(std::vector<Point> points) const {
+    constexpr Point tips[] = {{0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};  // for each kind of Tips, units to the side and up
+    const Point tip = tips[int(posture.tips)];
+    for (Point& p : points) {
+        const double share = std::max(0.0, (p.y - 12) / 36);
+        p = {p.x + share * tip.x, p.y + share * tip.y};
+    }
+    return plate(std::move(points));
+}
+
 // What stands behind somebody and does not move with the head.
 void Painter::luggage() {
     const Colour c = who.worn_colour;
-    if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
+    if (who.wears(cape)) d.pair(lighter(c, -1), raised({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
     if (who.wears(ring)) { d.part(gold4, disc(8, 36, 30, 30) - disc(8, 36, 23.5, 23.5)); }
     if (who.wears(pack))
         d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
@@ -574,6 +587,13 @@ void Painter::hands() {
         d.line({6, -10}, {12, -10}, dark);
         d.line({6, -6}, {13, -6}, dark);
     }
+    if (mood.shows(seen::chin)) {
+        d.part(lighter(who.main), limb({{9, 6, 9}, {5, -6, 8}}));
+        d.part(who.second, limb({{-2, -10.6, 2.2}, {12.4, -12.6, 2.2}}));
+        d.part(skin, limb({{10, -17, 2.3}, {13, -32, 1.9}}));
+        d.part(skin, limb({{0.4, -16.8, 3.7}, {8.4, -17.2, 3.8}}));
+        for (const double x : {1.0, 4.4, 7.8}) d.line({x, -20}, {x + 0.4, -17}, dark);
+    }
     if (mood.shows(seen::cupped)) {
         d.part(who.main, limb({{28, 2, 6}, {28, -12, 5}}));
         d.part(skin, limb({{29, -20, 4}, {28, -32, 5}, {26, -44, 4}}));
@@ -811,7 +831,10 @@ void Painter::collar() {
                          {-20, 15}}));
         d.part(c, round({{-18, 16}, {-27, 17}, {-36, 12}, {-38, 4}, {-30, 5}, {-24, 7}, {-17, 9}}));
     }
-    if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
+    if (who.wears(cape)) {
+        d.pair(c, raised({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
+        d.pair(inside(flat(lighter(c))), raised({{9, 17}, {12, 22}, {24, 40}, {32, 48}, {23, 37}, {13, 20}}));
+    }
 }
 
 // Viriv's right ear, for each kind of Tips, from the root to the tip.
