@@ -266,6 +266,24 @@ const struct {
      {{22, 63}, {27, 61}, {30, 50}}},
 };
 
+// The right one of Revaze's tails of hair, for each kind of Tips, with a dark strand.
+const struct {
+    Shape shape;
+    std::vector<Point> strand;
+} twin_tails[] = {
+    {round({{17, 60}, {26, 66}, {35, 58}, {38, 34}, {36, 10}, {31, -4}, {27, 8}, {27, 34}, {22, 50}}),
+     {{29, 58}, {33, 36}, {32, 12}}},
+    {round({{17, 60}, {25, 69}, {36, 66}, {39, 46}, {37, 24}, {32, 10}, {28, 22}, {28, 42}, {22, 52}}),
+     {{29, 62}, {34, 44}, {33, 24}}},
+    {round({{16, 60}, {23, 62}, {28, 52}, {29, 30}, {29, 8}, {26, -6}, {20, 6}, {21, 30}, {20, 48}}),
+     {{24, 54}, {25, 32}, {25, 8}}},
+    {plate({{16, 60}, {18, 70}, {22, 69}, {25, 76}, {28, 70}, {34, 74}, {32, 65}, {37, 62}, {33, 54}, {37, 45}, {33, 40},
+            {36, 27}, {32, 30}, {30, 16}, {27, 30}, {26, 43}, {22, 52}}),
+     {{24, 64}, {30, 56}, {31, 36}}},
+    {round({{17, 60}, {24, 68}, {32, 62}, {34, 44}, {31, 26}, {33, 17}, {37, 18}, {35, 9}, {28, 9}, {25, 24}, {27, 42}, {22, 52}}),
+     {{27, 60}, {30, 42}, {28, 22}}},
+};
+
 void Painter::behind() {
     const Cut shape = cut(who.hair);
     const Colour back = lighter(who.hair_colour, -1);
@@ -278,20 +296,14 @@ void Painter::behind() {
             d.line({tail.shadow[i].x, -tail.shadow[i].y}, {tail.shadow[i + 1].x, -tail.shadow[i + 1].y}, back);
         }
     }
-    if (who.hair == Hair::twin_tails)
-        for (int side : {-1, 1}) {
-            d.part(who.hair_colour, round({{side * 17.0, 60},
-                                           {side * 26.0, 66},
-                                           {side * 35.0, 58},
-                                           {side * 38.0, 34},
-                                           {side * 36.0, 10},
-                                           {side * 31.0, -4},
-                                           {side * 27.0, 8},
-                                           {side * 27.0, 34},
-                                           {side * 22.0, 50}}));
-            d.line({side * 29.0, -58}, {side * 33.0, -36}, back);
-            d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
-        }
+    if (who.hair == Hair::twin_tails) {
+        const auto& tail = twin_tails[int(posture.tips)];
+        d.pair(who.hair_colour, tail.shape);
+        for (const int side : {-1, 1})
+            for (std::size_t i = 0; i + 1 < tail.strand.size(); ++i)
+                d.line({side * tail.strand[i].x, -tail.strand[i].y}, {side * tail.strand[i + 1].x, -tail.strand[i + 1].y},
+                       back);
+    }
     if (who.hair == Hair::ponytail)
         d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
     if (who.hair == Hair::round) d.part(who.hair_colour, disc(0, 52, 29, 24));
