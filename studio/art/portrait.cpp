@@ -970,16 +970,28 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor, Revaze (called melody in the names of sprites) and Zivu, who shout together
-    Picture p(64, 64, red2);
-    for (int x = -64; x < 64; x += 12)
-        for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
-    Person first = person("vavor");
-    first.worn = 0;  // Vavor's jets would hide the other two
-    const Mood shouts{Brows::angry, Eyes::sharp, Mouth::shout};
-    p.paste(portrait(person("zivu"), shouts), 22, -24);
-    p.paste(portrait(person("melody"), shouts), -22, -24);
-    p.paste(portrait(first, shouts), 0, 12);
+// Vavor, Revaze (called melody in the names of sprites) and Zivu shout together, each in a slanting strip.
+Picture team(const Sprite&) {
+    constexpr int high = 21;
+    constexpr struct {
+        const char* who;
+        Colour ground;
+        int from, aside;  // the portrait's first row in the strip, and by how many px it is further to the right
+    } strips[] = {{"melody", blue3, 28, 9}, {"vavor", red3, 31, -9}, {"zivu", green3, 29, 9}};
+    constexpr int rays[] = {0, 0, 0, 1, 0, 0, 0, 0, 1, 1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0};
+    Picture p(64, 64);
+    int top = -3;
+    for (const auto& [name, ground, from, aside] : strips) {
+        Person who = person(name);
+        who.worn = 0;
+        const Picture face = portrait(who, {Brows::shouting, Eyes::sharp, Mouth::shout});
+        for (int x = 0; x < 64; ++x)
+            for (int y = 0; y < high + 4; ++y) {  // the next strip hides the last rows
+                const Colour c = face.at(x - aside, from + y);
+                p.dot(x, top + y + x / 13, !y ? night1 : c ? c : lighter(ground, rays[y % high]));
+            }
+        top += high;
+    }
     p.frame(0, 0, 64, 64, night1);
     p.frame(1, 1, 62, 62, gold4);
     return p;
