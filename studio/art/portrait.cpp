@@ -683,6 +683,7 @@ void Painter::hair() {
 
 void Painter::brows() {
     if (who.wears(goggles) && posture.inner < -1) return;  // the goggles hide raised eyebrows
+    if (who.wears(visor) && posture.inner < 1) return;     // and the frame of a visor all but a frown
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
                : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
                                            : who.hair_colour;
@@ -711,11 +712,18 @@ void Painter::hats() {
         d.picture.rect(31 + int(by.x), 34 + drop + int(by.y), 3, 1, night2);
     }
     if (who.wears(visor)) {
-        d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
+        const Picture behind = d.picture;
+        d.part(steel3, plate({{-21, 49}, {21, 49}, {21, 29}, {-21, 29}}));
         const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through Rozir
         d.part(bright(of(glass, 4)),
-               round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
-        d.part(inside(flat(of(glass, 5))), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
+               round({{-19, 48}, {0, 49}, {19, 48}, {18, 32}, {7, 30}, {0, 33}, {-7, 30}, {-18, 32}}));
+        for (int y = 0; y < 64; ++y)  // her eyes are seen through it
+            for (int x = 0; x < 64; ++x)
+                if (const Colour c = behind.at(x, y); c && ramp(d.picture.at(x, y)) == glass && tone(d.picture.at(x, y)) > 2) {
+                    if (ramp(c) == Ramp::night) d.picture.dot(x, y, of(glass, c == night1 ? 1 : 2));
+                    if (ramp(c) == ramp(who.iris)) d.picture.dot(x, y, of(glass, 2));
+                    if (c == steel5) d.picture.dot(x, y, steel5);
+                }
     }
     if (who.wears(band)) { d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}})); }
     if (who.wears(muffs)) {
@@ -904,7 +912,7 @@ Picture Painter::paint() {
         marks();
     }
     hair();
-    if (!who.wears(helmet | horned_mask | visor)) brows();
+    if (!who.wears(helmet | horned_mask)) brows();
     hats();
     d.bend = {};
     collar();
