@@ -88,16 +88,11 @@ struct Posture {
     Tips tips;
 };
 constexpr Posture postures[] = {
-    {Brows::calm, 0, 0, 0, 0, 0, Tips::usual},
-    {Brows::lifted, -2, -1, -1, 0, 0, Tips::up},
-    {Brows::proud, 1, -2, -2, -1, 0, Tips::folded},
-    {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
-    {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},
-    {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
-    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},
-    {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
-    {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up},
-    {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
+    {Brows::calm, 0, 0, 0, 0, 0, Tips::usual},        {Brows::lifted, -2, -1, -1, 0, 0, Tips::up},
+    {Brows::proud, 1, -2, -2, -1, 0, Tips::folded},   {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
+    {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},  {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
+    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},  {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
+    {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up}, {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
     {Brows::doubting, -3, -4, 0, 1, 0, Tips::folded},
 };
 struct Form {
@@ -194,7 +189,8 @@ struct Painter {
 
 // A part of a cape's collar, whose points stand by the wearer's mood.
 Shape Painter::raised(std::vector<Point> points) const {
-    constexpr Point tips[] = {{0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};  // for each kind of Tips, units to the side and up
+    constexpr Point tips[] = {
+        {0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};  // for each kind of Tips, units to the side and up
     const Point tip = tips[int(posture.tips)];
     for (Point& p : points) {
         const double share = std::max(0.0, (p.y - 12) / 36);
@@ -277,10 +273,36 @@ const struct {
      {{29, 62}, {34, 44}, {33, 24}}},
     {round({{16, 60}, {23, 62}, {28, 52}, {29, 30}, {29, 8}, {26, -6}, {20, 6}, {21, 30}, {20, 48}}),
      {{24, 54}, {25, 32}, {25, 8}}},
-    {plate({{16, 60}, {18, 70}, {22, 69}, {25, 76}, {28, 70}, {34, 74}, {32, 65}, {37, 62}, {33, 54}, {37, 45}, {33, 40},
-            {36, 27}, {32, 30}, {30, 16}, {27, 30}, {26, 43}, {22, 52}}),
+    {plate({{16, 60},
+            {18, 70},
+            {22, 69},
+            {25, 76},
+            {28, 70},
+            {34, 74},
+            {32, 65},
+            {37, 62},
+            {33, 54},
+            {37, 45},
+            {33, 40},
+            {36, 27},
+            {32, 30},
+            {30, 16},
+            {27, 30},
+            {26, 43},
+            {22, 52}}),
      {{24, 64}, {30, 56}, {31, 36}}},
-    {round({{17, 60}, {24, 68}, {32, 62}, {34, 44}, {31, 26}, {33, 17}, {37, 18}, {35, 9}, {28, 9}, {25, 24}, {27, 42}, {22, 52}}),
+    {round({{17, 60},
+            {24, 68},
+            {32, 62},
+            {34, 44},
+            {31, 26},
+            {33, 17},
+            {37, 18},
+            {35, 9},
+            {28, 9},
+            {25, 24},
+            {27, 42},
+            {22, 52}}),
      {{27, 60}, {30, 42}, {28, 22}}},
 };
 
@@ -301,8 +323,8 @@ void Painter::behind() {
         d.pair(who.hair_colour, tail.shape);
         for (const int side : {-1, 1})
             for (std::size_t i = 0; i + 1 < tail.strand.size(); ++i)
-                d.line({side * tail.strand[i].x, -tail.strand[i].y}, {side * tail.strand[i + 1].x, -tail.strand[i + 1].y},
-                       back);
+                d.line({side * tail.strand[i].x, -tail.strand[i].y},
+                       {side * tail.strand[i + 1].x, -tail.strand[i + 1].y}, back);
     }
     if (who.hair == Hair::ponytail)
         d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
@@ -719,7 +741,8 @@ void Painter::hats() {
                round({{-19, 48}, {0, 49}, {19, 48}, {18, 32}, {7, 30}, {0, 33}, {-7, 30}, {-18, 32}}));
         for (int y = 0; y < 64; ++y)  // her eyes are seen through it
             for (int x = 0; x < 64; ++x)
-                if (const Colour c = behind.at(x, y); c && ramp(d.picture.at(x, y)) == glass && tone(d.picture.at(x, y)) > 2) {
+                if (const Colour c = behind.at(x, y);
+                    c && ramp(d.picture.at(x, y)) == glass && tone(d.picture.at(x, y)) > 2) {
                     if (ramp(c) == Ramp::night) d.picture.dot(x, y, of(glass, c == night1 ? 1 : 2));
                     if (ramp(c) == ramp(who.iris)) d.picture.dot(x, y, of(glass, 2));
                     if (c == steel5) d.picture.dot(x, y, steel5);
@@ -950,15 +973,44 @@ Picture bust(const Sprite& s) {
 
 Picture nobody(const Sprite&) { return Picture(64, 64); }
 
+// Somebody unknown: a hood in which nothing is seen but a question mark, whose light falls on the cloth.
 Picture stranger(const Sprite&) {
-    Person who = person("halvek");
-    Picture p = portrait(who, {});
-    for (Colour& c : p.pixels)
-        if (c != clear && c != night1) c = night2;
-    Picture large(5, 5);
-    large.rows(0, 0, ".qqq.\nq...q\n..qq.\n.....\n..q..", {{'q', violet4}});
-    p.paste(enlarged(large, 4), 22, 20);
-    return p;
+    Drawing d(64, 64, {32, 66}, unit);
+    const Shape dark =
+        round({{0, 61}, {11, 55}, {16, 42}, {14, 29}, {8, 19}, {0, 15}, {-8, 19}, {-14, 29}, {-16, 42}, {-11, 55}});
+    d.part(night4, round({{-31, -8},
+                          {-31, 14},
+                          {-25, 32},
+                          {-24, 50},
+                          {-15, 66},
+                          {-2, 74},
+                          {9, 72},
+                          {18, 62},
+                          {24, 48},
+                          {25, 32},
+                          {31, 14},
+                          {31, -8}}));
+    d.part(inside(flat(violet3)), dark.scaled(1.16, 1.1, {0, -38}));
+    d.part(flat(night1), dark);
+    d.part(edgeless(violet1), disc(0, 40, 10, 15));
+    for (const int side : {-1, 1}) {  // folds
+        d.part(inside(flat(night2)), limb({{side * 14.0, -18, 0.7}, {side * 19.0, 6, 0.9}}));
+        d.part(inside(flat(night3)), limb({{side * 22.0, -30, 0.6}, {side * 25.0, 0, 0.8}}));
+    }
+    const auto sign = [&](Colour colour, double thick) {
+        d.part(edgeless(colour), limb({{-5.4, -47, thick},
+                                       {-3.4, -51, thick},
+                                       {0.4, -52, thick},
+                                       {4.4, -49.6, thick},
+                                       {4.6, -45.6, thick},
+                                       {1.6, -42, thick},
+                                       {0, -39, thick},
+                                       {0, -36, thick}}) +
+                                     ellipse(0, -29, thick + 0.3, thick + 0.3));
+    };
+    sign(violet3, 2.5);
+    sign(violet5, 1.3);
+    return d.finish();
 }
 
 // Two people who speak at once, side by side.
