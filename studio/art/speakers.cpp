@@ -229,7 +229,7 @@ Picture chronos(const Sprite& s) {
     for (const int side : {-1, 1}) {
         d.part(
             robe,
-            smooth({{side * 2.0, -32}, {side * 9.0, -36}, {side * 13.0, -31}, {side * 13.0, -26}, {side * 2.0, -26}}));
+            smooth({{side * 2.0, -32}, {side * 9.0, -36}, {side * 12.4, -31}, {side * 12.2, -26}, {side * 2.0, -26}}));
         d.part(trim, smooth({{side * 3.0, y - 2},
                              {side * 5.4, y + 3},
                              {side * 10.4, y - 2},
