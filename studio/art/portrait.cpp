@@ -977,26 +977,24 @@ Picture nobody(const Sprite&) { return Picture(64, 64); }
 Picture stranger(const Sprite&) {
     Drawing d(64, 64, {32, 66}, unit);
     const Shape dark =
-        round({{0, 61}, {11, 55}, {16, 42}, {14, 29}, {8, 19}, {0, 15}, {-8, 19}, {-14, 29}, {-16, 42}, {-11, 55}});
-    d.part(night4, round({{-31, -8},
-                          {-31, 14},
-                          {-25, 32},
+        round({{0, 62}, {11, 56}, {16, 43}, {14, 30}, {6, 15}, {0, 8}, {-6, 15}, {-14, 30}, {-16, 43}, {-11, 56}});
+    d.part(night3, round({{-32, -8},
+                          {-31, 12},
+                          {-24, 30},
                           {-24, 50},
                           {-15, 66},
-                          {-2, 74},
-                          {9, 72},
+                          {-1, 75},
+                          {8, 73},
                           {18, 62},
                           {24, 48},
-                          {25, 32},
-                          {31, 14},
-                          {31, -8}}));
-    d.part(inside(flat(violet3)), dark.scaled(1.16, 1.1, {0, -38}));
-    d.part(flat(night1), dark);
-    d.part(edgeless(violet1), disc(0, 40, 10, 15));
-    for (const int side : {-1, 1}) {  // folds
-        d.part(inside(flat(night2)), limb({{side * 14.0, -18, 0.7}, {side * 19.0, 6, 0.9}}));
-        d.part(inside(flat(night3)), limb({{side * 22.0, -30, 0.6}, {side * 25.0, 0, 0.8}}));
-    }
+                          {24, 30},
+                          {31, 12},
+                          {32, -8}}));
+    d.part(night3, dark.scaled(1.26, 1.1, {0, -36}));  // the hood's hem
+    d.part(inside(flat(violet2)), dark.scaled(1.08, 1.04, {0, -36}));
+    d.part(flat(night1), dark.moved(0.6, -0.8));
+    d.part(edgeless(violet1), disc(0, 40, 9, 14));
+    for (const int side : {-1, 1}) d.part(inside(flat(night2)), limb({{side * 9.0, -9, 0.7}, {side * 15.0, 6, 0.9}}));
     const auto sign = [&](Colour colour, double thick) {
         d.part(edgeless(colour), limb({{-5.4, -47, thick},
                                        {-3.4, -51, thick},
