@@ -77,7 +77,7 @@ Cut cut(Hair hair) {
     }
 }
 
-// How Viriv's ears and the heroine's tail of hair stand.
+// How Viriv's ears, the heroine's and Revaze's tails of hair and the points of Saros's collar stand.
 enum class Tips { usual, up, hanging, bristling, folded };
 // The eyebrows, and what head and shoulders do with them.
 struct Posture {
@@ -88,11 +88,16 @@ struct Posture {
     Tips tips;
 };
 constexpr Posture postures[] = {
-    {Brows::calm, 0, 0, 0, 0, 0, Tips::usual},        {Brows::lifted, -2, -1, -1, 0, 0, Tips::up},
-    {Brows::proud, 1, -2, -2, -1, 0, Tips::folded},   {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
-    {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},  {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
-    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},  {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
-    {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up}, {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
+    {Brows::calm, 0, 0, 0, 0, 0, Tips::usual},
+    {Brows::lifted, -2, -1, -1, 0, 0, Tips::up},
+    {Brows::proud, 1, -2, -2, -1, 0, Tips::folded},
+    {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
+    {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},
+    {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
+    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},  // a raised collar would hide the horns of Saros
+    {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
+    {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up},
+    {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
     {Brows::doubting, -3, -4, 0, 1, 0, Tips::folded},
 };
 struct Form {
@@ -187,10 +192,10 @@ struct Painter {
     Picture paint();
 };
 
-// A part of a cape's collar, whose points stand by the wearer's mood.
+// A part of a cape's collar, whose points rise or sink with the wearer's mood.
 Shape Painter::raised(std::vector<Point> points) const {
-    constexpr Point tips[] = {
-        {0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};  // for each kind of Tips, units to the side and up
+    // By how many units the points are further out and higher, for each kind of Tips.
+    constexpr Point tips[] = {{0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};
     const Point tip = tips[int(posture.tips)];
     for (Point& p : points) {
         const double share = std::max(0.0, (p.y - 12) / 36);

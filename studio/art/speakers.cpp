@@ -4,11 +4,11 @@
 #include "runtime/maths.h"
 
 namespace {
-// The picture of somebody who stands so that this `height` lies at the portrait's upper edge.
+// An empty portrait. Its upper edge is `height` above the enemy's feet.
 Drawing near(const Sprite& s, double height, double scale) {
     return {s.width / 4, s.height / 4, {s.width / 8.0, height * scale}, scale};
 }
-// A line as thin as a pixel or two.
+// A line one or two pixels wide.
 Shape crack(std::initializer_list<Point> points, double scale) {
     std::vector<Joint> joints;
     for (const Point& p : points) joints.push_back({p.x, p.y, 0.7 / scale});
@@ -40,7 +40,7 @@ Picture guardia(const Sprite& s) {
     return d.finish();
 }
 
-// Sledge, whose three heads have three opinions.
+// Sledge, a kerberos whose three heads have three opinions.
 Picture kerberos(const Sprite& s) {
     constexpr double scale = 2.3;
     Drawing d = near(s, 42, scale);
@@ -54,7 +54,7 @@ Picture kerberos(const Sprite& s) {
                              {x * 0.8, y + 11},
                              {x * 0.8 - w, y + 9}}));
         for (const int side : {-1, 1}) {
-            const double tip = opinion == in_favour ? 2.2 : 1.6;  // of the ear; a friendly one hangs out
+            const double tip = opinion == in_favour ? 2.2 : 1.6;  // of the ear, places to the side
             d.part(dark,
                    polygon({{x + side * w, y - 1}, {x + side * (w + tip), y - 11 * size}, {x + side * 1.4, y - 5.4}}));
             d.part(inside(flat(skin3)), polygon({{x + side * (w - 0.6), y - 3.6},
@@ -137,7 +137,7 @@ Picture pyrowyrm(const Sprite& s) {
     return d.finish();
 }
 
-// Brakk, who has a price for everything.
+// Brakk, a bandit who has a price for everything.
 Picture bandit(const Sprite& s) {
     constexpr double scale = 2.9;
     Drawing d = near(s, 38.2, scale);
@@ -213,7 +213,7 @@ Picture ravager(const Sprite& s) {
     return d.finish();
 }
 
-// A mask before a clock.
+// Chronos: a mask before a clock.
 Picture chronos(const Sprite& s) {
     constexpr double scale = 2.4, y = -43;
     Drawing d = near(s, 56.4, scale);
@@ -260,7 +260,7 @@ Picture chronos(const Sprite& s) {
     return d.finish();
 }
 
-// The queen of the forgotten, with her scythe.
+// Necromia, with her scythe.
 Picture necromia(const Sprite& s) {
     constexpr double scale = 2.7;
     Drawing d = near(s, 60.4, scale);
