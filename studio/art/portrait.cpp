@@ -710,7 +710,6 @@ void Painter::hair() {
 
 void Painter::brows() {
     if (who.wears(goggles) && posture.inner < -1) return;  // the goggles hide raised eyebrows
-    if (who.wears(visor) && posture.inner < 1) return;     // and the frame of a visor all but a frown
     Colour c = who.hair == Hair::none      ? lighter(skin, -2)
                : tone(who.hair_colour) > 2 ? lighter(who.hair_colour, -1)
                                            : who.hair_colour;
@@ -740,18 +739,20 @@ void Painter::hats() {
     }
     if (who.wears(visor)) {
         const Picture behind = d.picture;
-        d.part(steel3, plate({{-21, 49}, {21, 49}, {21, 29}, {-21, 29}}));
         const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through Rozir
+        d.part(steel3, plate({{-20, 47}, {20, 47}, {20, 29}, {-20, 29}}));
         d.part(bright(of(glass, 4)),
-               round({{-19, 48}, {0, 49}, {19, 48}, {18, 32}, {7, 30}, {0, 33}, {-7, 30}, {-18, 32}}));
-        for (int y = 0; y < 64; ++y)  // her eyes are seen through it
-            for (int x = 0; x < 64; ++x)
-                if (const Colour c = behind.at(x, y);
-                    c && ramp(d.picture.at(x, y)) == glass && tone(d.picture.at(x, y)) > 2) {
-                    if (ramp(c) == Ramp::night) d.picture.dot(x, y, of(glass, c == night1 ? 1 : 2));
-                    if (ramp(c) == ramp(who.iris)) d.picture.dot(x, y, of(glass, 2));
-                    if (c == steel5) d.picture.dot(x, y, steel5);
-                }
+               round({{-19, 46}, {0, 47}, {19, 46}, {18, 32}, {7, 30}, {0, 33}, {-7, 30}, {-18, 32}}));
+        d.part(inside(flat(of(glass, 5))), plate({{-17, 44}, {-4, 45}, {-9, 38}, {-17, 36}}));
+        for (const int left : {21, 36}) {  // her eyes are seen through it
+            const Point by = moved(left + 3.5, eye_row);
+            for (int x = left + int(by.x); x < left + 8 + int(by.x); ++x)
+                for (int y = 31 + drop + int(by.y); y < 39 + drop + int(by.y); ++y)
+                    if (const Colour c = behind.at(x, y); c == night1 || ramp(c) == ramp(who.iris))
+                        d.picture.dot(x, y, of(glass, c == night1 ? 1 : 2));
+                    else if (c == steel5)
+                        d.picture.dot(x, y, c);
+        }
     }
     if (who.wears(band)) { d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}})); }
     if (who.wears(muffs)) {
@@ -940,7 +941,7 @@ Picture Painter::paint() {
         marks();
     }
     hair();
-    if (!who.wears(helmet | horned_mask)) brows();
+    if (!who.wears(helmet | horned_mask | visor)) brows();
     hats();
     d.bend = {};
     collar();
