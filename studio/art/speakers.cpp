@@ -225,7 +225,7 @@ Picture chronos(const Sprite& s) {
         d.bar(9.4 * maths::cos(angle) - 0.4, y + 9.4 * maths::sin(angle) - 0.4, hour % 3 ? 1 : 2, 2,
               hour % 3 ? gold4 : steel5);
     }
-    d.part(flat(steel5), polygon({{-1, y}, {4, y - 10.2}, {5, y}}));
+    d.part(flat(gold4), polygon({{0, y}, {4.2, y - 10.2}, {4, y}}));
     for (const int side : {-1, 1}) {
         d.part(
             robe,
@@ -247,9 +247,9 @@ Picture chronos(const Sprite& s) {
                          {-5.2, y + 4}}));
     for (const int side : {-1, 1}) {
         const auto at = [&](double px, double py) { return Point{side * px, y + py}; };
-        d.part(flat(night1), smooth({at(1.2, 2), at(3, -0.6), at(5.6, -1.4), at(5, 1.8), at(3, 2.9)}));
-        d.part(edgeless(gold4), ellipse(side * 3.5, y + 0.9, 1.1, 0.8));
-        d.bar(side * 3.5 - 0.2, y + 0.6, 1, 1, steel5);
+        d.part(flat(night1), smooth({at(1.3, 0.6), at(3.4, 0.5), at(5.6, 1.4), at(4.6, 2.9), at(2.6, 2.6)}));
+        d.part(edgeless(gold4), ellipse(side * 3.3, y + 1.7, 0.9, 0.7));
+        d.part(inside(flat(lighter(bone, -1))), crack({at(1.2, -0.6), at(3.6, -0.8), at(6, 0.4)}, scale));
         d.part(inside(flat(lighter(bone, -1))), crack({at(5, 4), at(2.4, 7.4)}, scale));
     }
     d.part(inside(flat(gold4)), polygon({{0, y - 6.4}, {1.4, y - 3.4}, {0, y - 0.6}, {-1.4, y - 3.4}}));
