@@ -313,8 +313,14 @@ Picture necromia(const Sprite& s) {
     return d.finish();
 }
 
+// A lumiknight's head is large enough as it is in battle; only the eyes grow with it.
 Picture lumiknight(const Sprite& s) {
-    return enemy(species("lumiknight"), base, s.width / 4, s.height / 4, {s.width / 8.0, 108}, 2.3);
+    Picture p = enemy(species("lumiknight"), base, s.width / 4, s.height / 4, {s.width / 8.0, 108}, 2.3);
+    for (const int left : {30, 46}) {
+        p.rect(left, 33, 8, 4, teal3);
+        p.rect(left + 1, 34, 6, 2, teal5);
+    }
+    return p;
 }
 
 const Family family({{"chronos_mug", chronos},
