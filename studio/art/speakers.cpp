@@ -126,10 +126,11 @@ Picture pyrowyrm(const Sprite& s) {
     d.part(lighter(skin), smooth({{-3.4, -33}, {3.4, -33}, {7.2, -29.6}, {5.4, -26.2}, {-5.4, -26.2}, {-7.2, -29.6}}));
     for (const int side : {-1, 1}) {
         const auto at = [&](double x, double y) { return Point{side * x, y}; };
-        d.part(flat(steel5), polygon({at(1.8, -34), at(6.4, -37), at(6.2, -33.4), at(3, -33)}));
-        d.part(edgeless(red3), ellipse(side * 4.2, -34.6, 1.1, 1.2));
-        d.bar(side * 4.2 - 0.2, -35.4, 1, 4, night1);
-        d.part(lighter(skin, -1), polygon({at(1.2, -35), at(6.8, -38.4), at(7, -36.8), at(1.6, -33.8)}));
+        d.part(flat(steel5), polygon({at(2, -36.6), at(6.2, -36), at(6.4, -33.6), at(2.4, -33)}));
+        d.part(edgeless(red3), ellipse(side * 4, -34.7, 1.3, 1.5));
+        d.bar(side * 4 - 0.2, -35.6, 1, 4, night1);
+        d.part(lighter(skin, -1),
+               polygon({at(1.4, -38.6), at(7.2, -36.4), at(7, -34.8), at(1.6, -36.6)}));  // a sad brow
         d.part(edgeless(earth2), ellipse(side * 2.6, -30.8, 0.8, 0.6));
         d.part(flat(steel5), polygon({at(3.4, -27), at(5, -27.2), at(4.4, -24.4)}));
     }
@@ -225,7 +226,7 @@ Picture chronos(const Sprite& s) {
         d.bar(9.4 * maths::cos(angle) - 0.4, y + 9.4 * maths::sin(angle) - 0.4, hour % 3 ? 1 : 2, 2,
               hour % 3 ? gold4 : steel5);
     }
-    d.part(flat(gold4), polygon({{0, y}, {4.2, y - 10.2}, {4, y}}));
+    d.part(flat(steel5), limb({{-3, y, 0.3}, {5.2, y - 8.8, 0.3}}));
     for (const int side : {-1, 1}) {
         d.part(
             robe,
@@ -237,25 +238,32 @@ Picture chronos(const Sprite& s) {
                              {side * 8.4, y - 5.4},
                              {side * 5.0, y - 4}}));
     }
-    d.part(bone, smooth({{-6.4, y - 2},
-                         {-4, y - 6},
-                         {0, y - 7},
-                         {4, y - 6},
-                         {6.4, y - 2},
+    d.part(bone, smooth({{-6.2, y - 1.6},
+                         {-3.6, y - 4.6},
+                         {0, y - 5.4},
+                         {3.6, y - 4.6},
+                         {6.2, y - 1.6},
                          {5.2, y + 4},
                          {0, y + 11},
                          {-5.2, y + 4}}));
-    for (const int side : {-1, 1}) {
+    for (const int side : {-1, 1}) {  // eyes that look down
         const auto at = [&](double px, double py) { return Point{side * px, y + py}; };
-        d.part(flat(night1), smooth({at(1.3, 0.6), at(3.4, 0.5), at(5.6, 1.4), at(4.6, 2.9), at(2.6, 2.6)}));
-        d.part(edgeless(gold4), ellipse(side * 3.3, y + 1.7, 0.9, 0.7));
-        d.part(inside(flat(lighter(bone, -1))), crack({at(1.2, -0.6), at(3.6, -0.8), at(6, 0.4)}, scale));
-        d.part(inside(flat(lighter(bone, -1))), crack({at(5, 4), at(2.4, 7.4)}, scale));
+        d.part(flat(night1), smooth({at(1.5, 2.6), at(3.2, 1.7), at(5.4, 1.6), at(4.4, 3.2), at(2.8, 3.5)}));
+        d.bar(side * 3.3 - 0.4, y + 2.6, 2, 1, gold4);
+        d.part(inside(flat(lighter(bone, -1))), crack({at(5, 5), at(2.4, 8)}, scale));
     }
-    d.part(inside(flat(gold4)), polygon({{0, y - 6.4}, {1.4, y - 3.4}, {0, y - 0.6}, {-1.4, y - 3.4}}));
-    d.part(inside(flat(steel3)), crack({{-3.6, y - 5.4}, {-2.6, y - 3.4}, {-3.6, y - 2}}, scale));
-    d.part(inside(flat(steel2)), crack({{0, y + 2.4}, {-0.6, y + 4.6}}, scale));
-    d.rows(-1.4, y + 6.4, ".nnnnn.\nn.....n", {{'n', night1}});
+    // A golden band holds the horns.
+    d.part(trim, smooth({{-6.8, y - 0.6},
+                         {-4, y - 2.8},
+                         {0, y - 3.6},
+                         {4, y - 2.8},
+                         {6.8, y - 0.6},
+                         {4, y - 0.8},
+                         {0, y},
+                         {-4, y - 0.8}}));
+    d.part(bright(teal4), polygon({{0, y - 4}, {1.3, y - 2}, {0, y}, {-1.3, y - 2}}));
+    d.part(inside(flat(steel2)), crack({{0, y + 3.4}, {-0.6, y + 5.2}}, scale));
+    d.bar(-1, y + 7, 5, 1, night1);
     d.part(trim, smooth({{-10, -33}, {-5, -35}, {0, -31.4}, {5, -35}, {10, -33}, {6, -29}, {0, -27.6}, {-6, -29}}));
     return d.finish();
 }
