@@ -22,6 +22,7 @@ struct Row {
 // For the main characters: the first row with a word of the portrait's name counts.
 // Columns: words; brows, eyes, mouth, marks, shape of the head, how many pixels its top leans to the right.
 constexpr Row moods[]{
+    {{"saros_think"}, {calm, closed, line, chin, usual, 4}},
     {{"eyesclosed", "closed", "think"}, {calm, closed, line, 0, usual, 2}},
     {{"happy"}, {lifted, joy, laugh, blush, usual, -2}},
     {{"yum"}, {lifted, joy, tongue, blush, usual, -4}},
@@ -35,7 +36,7 @@ constexpr Row moods[]{
     {{"worried2"}, {worried, away, sad, 0, usual, -2}},
     {{"sad", "worried"}, {worried, half, sad, 0, usual, 3}},
     {{"concerned"}, {worried, open, sad, 0, usual, -2}},
-    {{"chaos"}, {angry, sharp, beam}},
+    {{"chaos"}, {raging, sharp, beam}},
     {{"firedup2"}, {shouting, joy, shout}},
     {{"yell", "firedup"}, {shouting, sharp, shout}},
     {{"mad", "phase"}, {angry, sharp, teeth}},

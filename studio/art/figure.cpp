@@ -957,13 +957,22 @@ void Painter::torso() {
             canvas.bar(x, y + row, width - 2, 1, lighter(c));
             canvas.bar(x + width - 1, y + row, 1, high, lighter(c, -1));
         };
-        cloth(5, 2);
-        if (who.garment == Garment::swimsuit) {
-            cloth(1, view == back ? 1 : 2);
-            canvas.bar(x, y + 5, width, 1, steel5);
+        const bool suit = who.garment == Garment::swimsuit;
+        cloth(suit ? 1 : 5, suit ? 6 : 2);
+        // The legs of shorts, and what is white: a belt, or a cord and stripes.
+        if (view == side)
+            canvas.bar(6, y + 7, 4, 1, c);
+        else
+            for (const int leg : {5, 8}) canvas.bar(leg, y + 7, 3, 1, lighter(c, leg > 5 ? -1 : 0));
+        if (suit) {
+            canvas.bar(x, y + 4, width, 1, steel5);
+            canvas.dot(x + width - 1, y + 4, steel4);
+            if (view != side)
+                for (const int strap : {5, 10}) canvas.dot(strap, y, c);
+        } else {
+            if (view == front) canvas.bar(7, y + 5, 2, 1, steel5);
+            if (view == side) canvas.bar(8, y + 5, 1, 3, steel5);
         }
-        canvas.bar(5, y + 7, view == side ? 5 : 2, 1, lighter(c, -1));
-        if (view != side) canvas.bar(9, y + 7, 2, 1, lighter(c, -1));
     }
 }
 
@@ -1414,12 +1423,11 @@ constexpr Piece headwear[] = {
     {muffs, not_from_side, 3, 0, ".########\n#........#"},
     {muffs, not_from_side, 0, 5, ".##\n###\n###\n.##", clear, 1},
     {muffs, not_from_side, 13, 5, "##\n###\n###\n##", clear, 1},
-    {glasses, from_front, 4, 7, "o.o..o.o\no.o..o.o", steel5, 0, true},
-    {glasses, from_front, 5, 7, "o....o\no....o", night1, 0, true},
-    {glasses, from_front, 7, 7, "oo", night3, 0, true},
-    {glasses, from_side, 9, 7, "o.o\no.o", steel5},
-    {glasses, from_side, 10, 7, "o\no", night1},
-    {glasses, from_side, 6, 7, "ooo", night3},
+    {glasses, from_front, 3, 7, "o........o", night2},
+    {glasses, from_front, 7, 7, "oo", night2, 0, true},
+    {glasses, from_front, 4, 7, "*o-..*o-\no-=..o-=", teal3, 0, true},
+    {glasses, from_side, 6, 7, "ooo", night2},
+    {glasses, from_side, 9, 7, "*o-\no-=", teal3},
     {cap, from_side, 2, 0, "...######\n.#########\n###########\n###########\n###########"},
     {cap, from_side, 9, 5, "#######", clear, -1},
     {cap, not_from_side, 2, 0, "...######\n.##########\n############\n############\n############"},

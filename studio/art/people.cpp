@@ -377,6 +377,7 @@ Person person(std::string_view given) {
                 const bool she =
                     who != "dereze" && who != "zivu" && who != "viruzo" && who != "ravodo" && who != "saros";
                 p.garment = she ? Garment::swimsuit : Garment::trunks;
+                if (p.rest == Rest::folded) p.rest = Rest::easy;  // bare arms would hide the swimsuit
                 p.worn &= ~unsigned(scarf | jets | shoulder_plate | armour);
                 if (!p.viriv)
                     p.main = who == "zorar" ? red4 : who == "vavor" ? night4 : who == "melody" ? blue3 : p.main;

@@ -11,8 +11,9 @@
 using namespace worn;
 
 namespace {
-constexpr double unit = 0.8;  // px: the length of one unit in this file
-constexpr int eye_row = 34;   // the picture's row of the eyes; brows and glasses move with it
+constexpr double unit = 0.8;        // px: the length of one unit in this file
+constexpr int eye_row = 34;         // the picture's row of the eyes; brows and glasses move with it
+constexpr int lenses[] = {19, 34};  // the picture's column in which each lens of somebody's glasses begins
 
 std::vector<Point> up(std::vector<Point> points) {
     for (Point& p : points) p.y = -p.y;
@@ -76,7 +77,7 @@ Cut cut(Hair hair) {
     }
 }
 
-// How Viriv's ears and the heroine's tail of hair stand.
+// How Viriv's ears, the heroine's and Revaze's tails of hair and the points of Saros's collar stand.
 enum class Tips { usual, up, hanging, bristling, folded };
 // The eyebrows, and what head and shoulders do with them.
 struct Posture {
@@ -93,6 +94,7 @@ constexpr Posture postures[] = {
     {Brows::asking, -3, -1, -1, 1, 0.02, Tips::up},
     {Brows::worried, -3, 1, 3, 2, 0, Tips::hanging},
     {Brows::angry, 3, -1, 2, 2, 0.02, Tips::bristling},
+    {Brows::raging, 3, -1, 2, 2, 0.02, Tips::usual},  // a raised collar would hide the horns of Saros
     {Brows::shouting, 3, -2, 1, 3, 0.08, Tips::bristling},
     {Brows::shocked, -4, -3, -2, 4, -0.03, Tips::up},
     {Brows::shy, -2, 0, 3, 3, 0, Tips::hanging},
@@ -172,11 +174,13 @@ struct Painter {
                         {'x', tone(skin) > 2 ? red3 : skin4}});
     }
 
+    Shape raised(std::vector<Point>) const;
     void luggage();
     void behind();
     void shoulders();
     void head();
     void beard_shape();
+    void gleam();
     void eyes();
     void mouth();
     void marks();
@@ -188,10 +192,22 @@ struct Painter {
     Picture paint();
 };
 
+// A part of a cape's collar, whose points rise or sink with the wearer's mood.
+Shape Painter::raised(std::vector<Point> points) const {
+    // By how many units the points are further out and higher, for each kind of Tips.
+    constexpr Point tips[] = {{0, 0}, {0, 0}, {0, 0}, {-5, 13}, {3, -12}};
+    const Point tip = tips[int(posture.tips)];
+    for (Point& p : points) {
+        const double share = std::max(0.0, (p.y - 12) / 36);
+        p = {p.x + share * tip.x, p.y + share * tip.y};
+    }
+    return plate(std::move(points));
+}
+
 // What stands behind somebody and does not move with the head.
 void Painter::luggage() {
     const Colour c = who.worn_colour;
-    if (who.wears(cape)) d.pair(c, plate({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
+    if (who.wears(cape)) d.pair(lighter(c, -1), raised({{16, 0}, {12, 14}, {27, 38}, {36, 46}, {35, 20}, {34, -6}}));
     if (who.wears(ring)) { d.part(gold4, disc(8, 36, 30, 30) - disc(8, 36, 23.5, 23.5)); }
     if (who.wears(pack))
         d.part(who.wears(goggles) ? steel4 : lighter(c, -1), plate({{-33, -4}, {-31, 17}, {31, 17}, {33, -4}}));
@@ -251,6 +267,50 @@ const struct {
      {{22, 63}, {27, 61}, {30, 50}}},
 };
 
+// The right one of Revaze's tails of hair, for each kind of Tips, with a dark strand.
+const struct {
+    Shape shape;
+    std::vector<Point> strand;
+} twin_tails[] = {
+    {round({{17, 60}, {26, 66}, {35, 58}, {38, 34}, {36, 10}, {31, -4}, {27, 8}, {27, 34}, {22, 50}}),
+     {{29, 58}, {33, 36}, {32, 12}}},
+    {round({{17, 60}, {25, 69}, {36, 66}, {39, 46}, {37, 24}, {32, 10}, {28, 22}, {28, 42}, {22, 52}}),
+     {{29, 62}, {34, 44}, {33, 24}}},
+    {round({{16, 60}, {23, 62}, {28, 52}, {29, 30}, {29, 8}, {26, -6}, {20, 6}, {21, 30}, {20, 48}}),
+     {{24, 54}, {25, 32}, {25, 8}}},
+    {plate({{16, 60},
+            {18, 70},
+            {22, 69},
+            {25, 76},
+            {28, 70},
+            {34, 74},
+            {32, 65},
+            {37, 62},
+            {33, 54},
+            {37, 45},
+            {33, 40},
+            {36, 27},
+            {32, 30},
+            {30, 16},
+            {27, 30},
+            {26, 43},
+            {22, 52}}),
+     {{24, 64}, {30, 56}, {31, 36}}},
+    {round({{17, 60},
+            {24, 68},
+            {32, 62},
+            {34, 44},
+            {31, 26},
+            {33, 17},
+            {37, 18},
+            {35, 9},
+            {28, 9},
+            {25, 24},
+            {27, 42},
+            {22, 52}}),
+     {{27, 60}, {30, 42}, {28, 22}}},
+};
+
 void Painter::behind() {
     const Cut shape = cut(who.hair);
     const Colour back = lighter(who.hair_colour, -1);
@@ -263,20 +323,14 @@ void Painter::behind() {
             d.line({tail.shadow[i].x, -tail.shadow[i].y}, {tail.shadow[i + 1].x, -tail.shadow[i + 1].y}, back);
         }
     }
-    if (who.hair == Hair::twin_tails)
-        for (int side : {-1, 1}) {
-            d.part(who.hair_colour, round({{side * 17.0, 60},
-                                           {side * 26.0, 66},
-                                           {side * 35.0, 58},
-                                           {side * 38.0, 34},
-                                           {side * 36.0, 10},
-                                           {side * 31.0, -4},
-                                           {side * 27.0, 8},
-                                           {side * 27.0, 34},
-                                           {side * 22.0, 50}}));
-            d.line({side * 29.0, -58}, {side * 33.0, -36}, back);
-            d.line({side * 33.0, -36}, {side * 32.0, -12}, back);
-        }
+    if (who.hair == Hair::twin_tails) {
+        const auto& tail = twin_tails[int(posture.tips)];
+        d.pair(who.hair_colour, tail.shape);
+        for (const int side : {-1, 1})
+            for (std::size_t i = 0; i + 1 < tail.strand.size(); ++i)
+                d.line({side * tail.strand[i].x, -tail.strand[i].y},
+                       {side * tail.strand[i + 1].x, -tail.strand[i + 1].y}, back);
+    }
     if (who.hair == Hair::ponytail)
         d.part(back, round({{10, 62}, {22, 66}, {30, 54}, {31, 36}, {28, 22}, {24, 30}, {21, 44}}));
     if (who.hair == Hair::round) d.part(who.hair_colour, disc(0, 52, 29, 24));
@@ -407,6 +461,16 @@ void Painter::beard_shape() {
                      {-17, 24}}));
     d.line({-6, -24}, {-4, -14}, lighter(c, -1));
     d.line({6, -25}, {5, -16}, lighter(c, -1));
+}
+
+// The light on somebody's glasses. The eyes are drawn over it.
+void Painter::gleam() {
+    for (int x : lenses) {
+        const Point by = moved(x + 5.5, eye_row);
+        for (int row = 1; row < 10; ++row)
+            for (int i = 1; i < 11; ++i)
+                if (i + row > 15 || i + row < 4) d.picture.dot(x + int(by.x) + i, 30 + row + drop + int(by.y), teal5);
+    }
 }
 
 void Painter::eyes() {
@@ -562,6 +626,13 @@ void Painter::hands() {
         d.line({6, -10}, {12, -10}, dark);
         d.line({6, -6}, {13, -6}, dark);
     }
+    if (mood.shows(seen::chin)) {
+        d.part(lighter(who.main), limb({{9, 6, 9}, {5, -6, 8}}));
+        d.part(who.second, limb({{-2, -10.6, 2.2}, {12.4, -12.6, 2.2}}));
+        d.part(skin, limb({{10, -17, 2.3}, {13, -32, 1.9}}));
+        d.part(skin, limb({{0.4, -16.8, 3.7}, {8.4, -17.2, 3.8}}));
+        for (const double x : {1.0, 4.4, 7.8}) d.line({x, -20}, {x + 0.4, -17}, dark);
+    }
     if (mood.shows(seen::cupped)) {
         d.part(who.main, limb({{28, 2, 6}, {28, -12, 5}}));
         d.part(skin, limb({{29, -20, 4}, {28, -32, 5}, {26, -44, 4}}));
@@ -659,21 +730,29 @@ void Painter::brows() {
 void Painter::hats() {
     const Colour c = who.worn_colour;
     if (who.wears(glasses)) {
-        for (int x : {19, 34}) {
+        for (int x : lenses) {
             const Point by = moved(x + 5.5, eye_row);
-            const int left = x + int(by.x), top = 30 + drop + int(by.y);
-            d.picture.frame(left, top, 12, 11, night2);
-            d.picture.rect(left + 2, top + 2, 2, 1, steel5);
+            d.picture.frame(x + int(by.x), 30 + drop + int(by.y), 12, 11, night2);
         }
         const Point by = moved(32, eye_row);
         d.picture.rect(31 + int(by.x), 34 + drop + int(by.y), 3, 1, night2);
     }
     if (who.wears(visor)) {
-        d.part(steel3, plate({{-20, 46}, {20, 46}, {20, 30}, {-20, 30}}));
+        const Picture behind = d.picture;
         const Ramp glass = mood.eyes == Eyes::sharp ? Ramp::red : Ramp::teal;  // red: the General speaks through Rozir
+        d.part(steel3, plate({{-20, 47}, {20, 47}, {20, 29}, {-20, 29}}));
         d.part(bright(of(glass, 4)),
-               round({{-19, 45}, {0, 46}, {19, 45}, {18, 33}, {7, 31}, {0, 34}, {-7, 31}, {-18, 33}}));
-        d.part(inside(flat(of(glass, 5))), plate({{-16, 43}, {-4, 44}, {-8, 39}, {-16, 38}}));
+               round({{-19, 46}, {0, 47}, {19, 46}, {18, 32}, {7, 30}, {0, 33}, {-7, 30}, {-18, 32}}));
+        d.part(inside(flat(of(glass, 5))), plate({{-17, 44}, {-4, 45}, {-9, 38}, {-17, 36}}));
+        for (const int left : {21, 36}) {  // her eyes are seen through it
+            const Point by = moved(left + 3.5, eye_row);
+            for (int x = left + int(by.x); x < left + 8 + int(by.x); ++x)
+                for (int y = 31 + drop + int(by.y); y < 39 + drop + int(by.y); ++y)
+                    if (const Colour c = behind.at(x, y); c == night1 || ramp(c) == ramp(who.iris))
+                        d.picture.dot(x, y, of(glass, c == night1 ? 1 : 2));
+                    else if (c == steel5)
+                        d.picture.dot(x, y, c);
+        }
     }
     if (who.wears(band)) { d.part(c, round({{-22, 55}, {0, 60}, {22, 55}, {22, 50}, {0, 55}, {-22, 50}})); }
     if (who.wears(muffs)) {
@@ -801,7 +880,10 @@ void Painter::collar() {
                          {-20, 15}}));
         d.part(c, round({{-18, 16}, {-27, 17}, {-36, 12}, {-38, 4}, {-30, 5}, {-24, 7}, {-17, 9}}));
     }
-    if (who.wears(cape)) d.pair(c, plate({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
+    if (who.wears(cape)) {
+        d.pair(c, raised({{7, 16}, {12, 22}, {24, 40}, {32, 48}, {30, 24}, {22, -6}, {10, -6}}));
+        d.pair(inside(flat(lighter(c))), raised({{9, 17}, {12, 22}, {24, 40}, {32, 48}, {23, 37}, {13, 20}}));
+    }
 }
 
 // Viriv's right ear, for each kind of Tips, from the root to the tip.
@@ -853,6 +935,7 @@ Picture Painter::paint() {
     head();
     beard_shape();
     if (!who.wears(helmet | horned_mask)) {
+        if (who.wears(glasses)) gleam();
         eyes();
         mouth();
         marks();
@@ -896,15 +979,42 @@ Picture bust(const Sprite& s) {
 
 Picture nobody(const Sprite&) { return Picture(64, 64); }
 
+// Somebody unknown: a hood in which nothing is seen but a question mark, whose light falls on the cloth.
 Picture stranger(const Sprite&) {
-    Person who = person("halvek");
-    Picture p = portrait(who, {});
-    for (Colour& c : p.pixels)
-        if (c != clear && c != night1) c = night2;
-    Picture large(5, 5);
-    large.rows(0, 0, ".qqq.\nq...q\n..qq.\n.....\n..q..", {{'q', violet4}});
-    p.paste(enlarged(large, 4), 22, 20);
-    return p;
+    Drawing d(64, 64, {32, 66}, unit);
+    const Shape dark =
+        round({{0, 62}, {11, 56}, {16, 43}, {14, 30}, {6, 15}, {0, 8}, {-6, 15}, {-14, 30}, {-16, 43}, {-11, 56}});
+    d.part(night3, round({{-32, -8},
+                          {-31, 12},
+                          {-24, 30},
+                          {-24, 50},
+                          {-15, 66},
+                          {-1, 75},
+                          {8, 73},
+                          {18, 62},
+                          {24, 48},
+                          {24, 30},
+                          {31, 12},
+                          {32, -8}}));
+    d.part(night3, dark.scaled(1.26, 1.1, {0, -36}));  // the hood's hem
+    d.part(inside(flat(violet2)), dark.scaled(1.08, 1.04, {0, -36}));
+    d.part(flat(night1), dark.moved(0.6, -0.8));
+    d.part(edgeless(violet1), disc(0, 40, 9, 14));
+    for (const int side : {-1, 1}) d.part(inside(flat(night2)), limb({{side * 9.0, -9, 0.7}, {side * 15.0, 6, 0.9}}));
+    const auto sign = [&](Colour colour, double thick) {
+        d.part(edgeless(colour), limb({{-5.4, -47, thick},
+                                       {-3.4, -51, thick},
+                                       {0.4, -52, thick},
+                                       {4.4, -49.6, thick},
+                                       {4.6, -45.6, thick},
+                                       {1.6, -42, thick},
+                                       {0, -39, thick},
+                                       {0, -36, thick}}) +
+                                     ellipse(0, -29, thick + 0.3, thick + 0.3));
+    };
+    sign(violet3, 2.5);
+    sign(violet5, 1.3);
+    return d.finish();
 }
 
 // Two people who speak at once, side by side.
@@ -924,16 +1034,28 @@ Picture two(const Sprite& s) {
     return p;
 }
 
-Picture team(const Sprite&) {  // Vavor, Revaze (called melody in the names of sprites) and Zivu, who shout together
-    Picture p(64, 64, red2);
-    for (int x = -64; x < 64; x += 12)
-        for (int y = 0; y < 64; ++y) p.rect(x + y, y, 5, 1, red3);
-    Person first = person("vavor");
-    first.worn = 0;  // Vavor's jets would hide the other two
-    const Mood shouts{Brows::angry, Eyes::sharp, Mouth::shout};
-    p.paste(portrait(person("zivu"), shouts), 22, -24);
-    p.paste(portrait(person("melody"), shouts), -22, -24);
-    p.paste(portrait(first, shouts), 0, 12);
+// Vavor, Revaze (called melody in the names of sprites) and Zivu shout together, each in a slanting strip.
+Picture team(const Sprite&) {
+    constexpr int high = 21;
+    constexpr struct {
+        const char* who;
+        Colour ground;
+        int from, aside;  // the portrait's first row in the strip, and by how many px it is further to the right
+    } strips[] = {{"melody", blue3, 28, 9}, {"vavor", red3, 31, -9}, {"zivu", green3, 29, 9}};
+    constexpr int rays[] = {0, 0, 0, 1, 0, 0, 0, 0, 1, 1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0};
+    Picture p(64, 64);
+    int top = -3;
+    for (const auto& [name, ground, from, aside] : strips) {
+        Person who = person(name);
+        who.worn = 0;
+        const Picture face = portrait(who, {Brows::shouting, Eyes::sharp, Mouth::shout});
+        for (int x = 0; x < 64; ++x)
+            for (int y = 0; y < high + 4; ++y) {  // the next strip hides the last rows
+                const Colour c = face.at(x - aside, from + y);
+                p.dot(x, top + y + x / 13, !y ? night1 : c ? c : lighter(ground, rays[y % high]));
+            }
+        top += high;
+    }
     p.frame(0, 0, 64, 64, night1);
     p.frame(1, 1, 62, 62, gold4);
     return p;

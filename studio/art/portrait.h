@@ -4,7 +4,7 @@
 #include "people.h"
 
 // Head, shoulders, ears and tails of hair go with the eyebrows, see Posture.
-enum class Brows { calm, lifted, proud, asking, worried, angry, shouting, shocked, shy, doubting };
+enum class Brows { calm, lifted, proud, asking, worried, angry, raging, shouting, shocked, shy, doubting };
 enum class Eyes { open, joy, half, tall, tears, sharp, dots, closed, wink, aside, away, up, squint, beads };
 // clang-format off
 enum class Mouth { smile, laugh, smirk, round, sad, wave, teeth, shout, line, tongue, small,
@@ -35,6 +35,7 @@ enum : unsigned {
     asleep = 1 << 17,
     note = 1 << 18,
     heart = 1 << 19,
+    chin = 1 << 20,  // a hand at the chin
 };
 }
 
