@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/chapters.h"
+#include "core/depths.h"
 #include "core/flags.h"
 #include "core/state.h"
 #include "overworld/camera.h"
@@ -105,6 +106,22 @@ void leave_office(Scene& s, const Ending& how, const Warp& to) {
     s.end(how);
     next_room(to);
 }
+// What is told lies on the rug between them.
+constexpr double rug_x = 184, rug_y = 185;
+void on_the_rug(Sprite what, double pace) {
+    destroy_all(tale.kind);
+    tells(what, rug_x, rug_y, pace).depth = depths::behind_people;
+}
+void six_towns() { on_the_rug("spr_six_towns", 0.05); }
+constexpr Cue on_his_rug[] = {{2240, six_towns},
+                              {2246, shows<Tale::nothing>},
+                              {2259, six_towns},
+                              {2260, shows<2>},
+                              {2261, shows<4>},
+                              {2262, shows<6>},
+                              {2263, shows<Tale::nothing>},
+                              {2300, [] { on_the_rug("spr_another_sheet", 0.04); tale->shows = 7; }},
+                              {2304, shows<Tale::nothing>}};
 constexpr int answered = 2;  // value of the flags office_calls and general_calls after the visit
 // clang-format off
 constexpr Row a_job[] = {
@@ -246,7 +263,7 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::by_itself, .always = side_by_side},
     {.kind = "obj_cutsc_ch2_3", .script = a_job,
      .when = {.story = story::summoned, .flags = {{flags::office_calls, 1}}},
-     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .clock = -60},
+     .begins = Begins::by_itself, .story = 32, .first = before_the_desk, .cues = on_his_rug, .clock = -60},
     {.kind = "obj_cutsc_ch2_8", .script = the_general_calls,
      .when = {.story = story::core_buried, .flags = {{flags::general_calls, 1}}},
      .begins = Begins::by_itself, .story = story::sent_to_copernicus, .first = before_the_desk,

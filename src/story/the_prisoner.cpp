@@ -22,7 +22,7 @@
 namespace {
 constexpr int night = 464;  // flag: 1 after the scene in the cell, 2 when the heroine has woken up
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
-                prisoner = "obj_prison_dereze", zorar = "obj_npc_zorar_cutscene_left";
+                prisoner = "obj_prison_dereze", saros = "obj_npc_saros_cutscene_up", zorar = "obj_npc_zorar_cutscene_left";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 
 constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
@@ -104,6 +104,16 @@ bool appears(Scene& s) {
     s[background]->alpha = s[vision]->alpha = step_to(s[vision]->alpha, 1, 0.002);
     return false;
 }
+// The General looks away from the prisoner as he tells of his evenings, and does not want to hear the names.
+constexpr Cue names_are_said[] = {
+    {6026, [] { turn_away(*saros, Facing::down); }},
+    {6034, [] { turn(*saros, Facing::up); }},
+    {6038, [] { tells("spr_said_names", prisoner->x, prisoner->y); }},
+    {6039, shows<1>},
+    {6043, [] { turn_away(*saros, Facing::down); }},
+    {6045, shows<2>},
+    {6046, shows<3>},
+    {6049, [] { turn(*saros, Facing::up); }}};
 // clang-format off
 constexpr Row asleep[] = {
     passing(4, fall_silent),
@@ -166,5 +176,5 @@ constexpr PlacedScene scenes[] = {
      .begins = Begins::on_touch, .story = story::second_morning}};
 // clang-format on
 const PlacedScenes placed_here(scenes);
-const Scenes here{{scenes::her_new_room, her_new_room, at_the_window}, {scenes::questioning, asleep}};
+const Scenes here{{scenes::her_new_room, her_new_room, at_the_window}, {scenes::questioning, asleep, names_are_said}};
 }

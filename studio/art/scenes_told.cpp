@@ -31,6 +31,65 @@ Picture ticking_bag(const Sprite& s) {  // a core glows in it, with every tick
     return d.picture;
 }
 
+// The six towns, in a ring on the rug. With each frame it gets dark in one more.
+Picture six_towns(const Sprite& s) {
+    constexpr Point towns[] = {{-43, 12}, {-19, -15}, {19, -15}, {45, 10}, {25, 14}, {-23, 19}};
+    Drawing d = s.drawing();
+    int dark = s.frame;
+    for (const auto [x, y] : towns) {
+        const bool lit = --dark < 0;
+        if (lit) d.part(edgeless(thin(teal4, 0.3)), ellipse(x, y, 11, 4));
+        d.rows(x - 8, y - 11,
+               "     r\n    rrr\n   rrrrr   r\n  rrrrrrr rrr\n rrrrrrrrrrrrr\n  hhhhhhhrrrrrr\n  hwwhwwh hhhhh\n  hwwhwwh hwwhh\n"
+               "  hhhhhhh hwwhh\n  hhhhhhh hhhhh",
+               {{'r', lit ? teal3 : blue1}, {'h', lit ? teal1 : night3}, {'w', lit ? alight(gold5) : night1}});
+    }
+    return d.picture;
+}
+// Dizo's plans, and with each frame there is another sheet.
+Picture another_sheet(const Sprite& s) {
+    constexpr Point sheets[] = {{-18, 8}, {-17, -13}, {-42, 13}, {-1, -5}, {18, -13}, {17, 8}, {-25, 22}, {42, 11}};
+    constexpr const char* plans[] = {"  s\n s s\n s s\nss ss\n s s\n  s", "s s s\n sss\nss ss\n sss\ns s s",
+                                     "  s\nsssss\ns s s\nsssss\n s s\nss ss", " sss\ns   s\ns   s\n sss\n  s\n sss"};
+    Drawing d = s.drawing();
+    for (int i = 0; i <= s.frame; ++i) {
+        const auto [x, y] = sheets[i];
+        const int tilt = i % 2 ? 1 : -1;
+        const auto sheet = [&, x = x, y = y](int wide, int high) {
+            return polygon({{x - wide - tilt, y - high + tilt}, {x + wide - tilt, y - high - tilt},
+                            {x + wide + tilt, y + high - tilt}, {x - wide + tilt, y + high + tilt}});
+        };
+        d.part(edgeless(teal3), sheet(7, 6));
+        d.part(edgeless(teal1), sheet(6, 5));
+        d.rows(x - 2, y - 3, plans[i % 4], {{'s', steel5}});
+    }
+    return d.picture;
+}
+
+// ---- The questioning ----
+// A light for each name that the prisoner says. In the last frame he goes on all night.
+Picture said_names(const Sprite& s) {
+    constexpr Point names[] = {{-62, -6}, {62, -6}, {-80, 28}, {80, 28}};
+    Drawing d = s.drawing();
+    const auto light = [&](Point at) {
+        d.part(edgeless(thin(gold3, 0.3)), ellipse(at.x, at.y, 8, 3));
+        d.part(edgeless(thin(gold4, 0.4)), ellipse(at.x, at.y, 4, 1.6));
+        d.part(edgeless(gold4), ellipse(at.x, at.y - 5, 1.6, 2.6));
+        d.bar(at.x, at.y - 5, 1, 3, steel5);
+    };
+    const int said = s.frame < 2 ? s.frame + 1 : 4;
+    if (s.frame == s.frames - 1)
+        for (int row = 0; row < 6; ++row)
+            for (int i = 0; i < 3; ++i)
+                for (const int side : {-1, 1}) {
+                    const Point at{side * (50.0 + 19 * i + row * 7 % 11), -34.0 + 15 * row + (i * 5 + row * 3 + side) % 6};
+                    if (std::ranges::none_of(names, [&](Point name) { return std::hypot(name.x - at.x, name.y - at.y) < 11; }))
+                        light(at);
+                }
+    for (int i = 0; i < said; ++i) light(names[i]);
+    return d.picture;
+}
+
 // ---- The night in the cave ----
 // What the fire throws on the rock: the shadows of the three who are there, at first without Dereze, who lies; then
 // what he tells of: a town, a boy alone, a girl who comes running, who carries two children away and teaches the boy.
@@ -471,6 +530,9 @@ Picture note_under_door(const Sprite& s) {  // it comes out further with each fr
 const Family told({
     {"spr_little_core", little_core},
     {"spr_ticking_bag", ticking_bag},
+    {"spr_six_towns", six_towns},
+    {"spr_another_sheet", another_sheet},
+    {"spr_said_names", said_names},
     {"prop_floor_shadows_three", fire_on_the_rock},
     {"spr_last_slice", last_slice},
     {"spr_told_by_core", told_by_core},
