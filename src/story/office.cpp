@@ -113,6 +113,10 @@ void on_the_rug(Sprite what, double pace) {
     tells(what, rug_x, rug_y, pace).depth = depths::behind_people;
 }
 void six_towns() { on_the_rug("spr_six_towns", 0.05); }
+void dizos_plans() {
+    on_the_rug("spr_another_sheet", 0.04);
+    tale->shows = 7;
+}
 constexpr Cue on_his_rug[] = {{2240, six_towns},
                               {2246, shows<Tale::nothing>},
                               {2259, six_towns},
@@ -120,7 +124,7 @@ constexpr Cue on_his_rug[] = {{2240, six_towns},
                               {2261, shows<4>},
                               {2262, shows<6>},
                               {2263, shows<Tale::nothing>},
-                              {2300, [] { on_the_rug("spr_another_sheet", 0.04); tale->shows = 7; }},
+                              {2300, dizos_plans},
                               {2304, shows<Tale::nothing>}};
 constexpr int answered = 2;  // value of the flags office_calls and general_calls after the visit
 // clang-format off

@@ -22,11 +22,20 @@
 namespace {
 constexpr int night = 464;  // flag: 1 after the scene in the cell, 2 when the heroine has woken up
 constexpr The<> viriv = "obj_npc_viriv_cutscene_right", viriv_by_the_bed = "obj_npc_viriv_cutscene_left",
-                prisoner = "obj_prison_dereze", saros = "obj_npc_saros_cutscene_up", zorar = "obj_npc_zorar_cutscene_left";
+                prisoner = "obj_prison_dereze", saros = "obj_npc_saros_cutscene_up",
+                zorar = "obj_npc_zorar_cutscene_left";
 constexpr The<Cover> dark = "obj_dot6", darker = "obj_dot7";
 
 constexpr std::initializer_list<Kind> two = {"obj_npc_viriv_cutscene_right", "obj_npc_zorar_cutscene_left"};
-constexpr Cue at_the_window[] = {{7579, [] { turn(*zorar, Facing::up); }}, {7584, [] { turn(*zorar, Facing::left); }}};
+void back_to_the_room() {
+    turn(*zorar, Facing::left);
+    shows<Tale::nothing>();
+}
+constexpr Cue at_the_window[] = {{7579, [] { turn(*zorar, Facing::up); }},
+                                 {7581, [] { tells("spr_cafe_at_home", zorar->x + 50, zorar->y + 14); }},
+                                 {7582, shows<1>},
+                                 {7583, shows<2>},
+                                 {7584, back_to_the_room}};
 // clang-format off
 constexpr Row her_new_room[] = {
     once(5, [] { stand_in(two); mark_view(); }),
@@ -105,15 +114,14 @@ bool appears(Scene& s) {
     return false;
 }
 // The General looks away from the prisoner as he tells of his evenings, and does not want to hear the names.
-constexpr Cue names_are_said[] = {
-    {6026, [] { turn_away(*saros, Facing::down); }},
-    {6034, [] { turn(*saros, Facing::up); }},
-    {6038, [] { tells("spr_said_names", prisoner->x, prisoner->y); }},
-    {6039, shows<1>},
-    {6043, [] { turn_away(*saros, Facing::down); }},
-    {6045, shows<2>},
-    {6046, shows<3>},
-    {6049, [] { turn(*saros, Facing::up); }}};
+constexpr Cue names_are_said[] = {{6026, [] { turn_away(*saros, Facing::down); }},
+                                  {6034, [] { turn(*saros, Facing::up); }},
+                                  {6038, [] { tells("spr_said_names", prisoner->x, prisoner->y); }},
+                                  {6039, shows<1>},
+                                  {6043, [] { turn_away(*saros, Facing::down); }},
+                                  {6045, shows<2>},
+                                  {6046, shows<3>},
+                                  {6049, [] { turn(*saros, Facing::up); }}};
 // clang-format off
 constexpr Row asleep[] = {
     passing(4, fall_silent),

@@ -40,9 +40,10 @@ Picture six_towns(const Sprite& s) {
         const bool lit = --dark < 0;
         if (lit) d.part(edgeless(thin(teal4, 0.3)), ellipse(x, y, 11, 4));
         d.rows(x - 8, y - 11,
-               "     r\n    rrr\n   rrrrr   r\n  rrrrrrr rrr\n rrrrrrrrrrrrr\n  hhhhhhhrrrrrr\n  hwwhwwh hhhhh\n  hwwhwwh hwwhh\n"
+               "     r\n    rrr\n   rrrrr   r\n  rrrrrrr rrr\n rrrrrrrrrrrrr\n  hhhhhhhrrrrrr\n  hwwhwwh hhhhh\n  "
+               "hwwhwwh hwwhh\n"
                "  hhhhhhh hwwhh\n  hhhhhhh hhhhh",
-               {{'r', lit ? teal3 : blue1}, {'h', lit ? teal1 : night3}, {'w', lit ? alight(gold5) : night1}});
+               {{'r', lit ? teal3 : blue1}, {'h', lit ? teal1 : night3}, {'w', lit ? gold4 : night1}});
     }
     return d.picture;
 }
@@ -56,12 +57,41 @@ Picture another_sheet(const Sprite& s) {
         const auto [x, y] = sheets[i];
         const int tilt = i % 2 ? 1 : -1;
         const auto sheet = [&, x = x, y = y](int wide, int high) {
-            return polygon({{x - wide - tilt, y - high + tilt}, {x + wide - tilt, y - high - tilt},
-                            {x + wide + tilt, y + high - tilt}, {x - wide + tilt, y + high + tilt}});
+            return polygon({{x - wide - tilt, y - high + tilt},
+                            {x + wide - tilt, y - high - tilt},
+                            {x + wide + tilt, y + high - tilt},
+                            {x - wide + tilt, y + high + tilt}});
         };
         d.part(edgeless(teal3), sheet(7, 6));
         d.part(edgeless(teal1), sheet(6, 5));
         d.rows(x - 2, y - 3, plans[i % 4], {{'s', steel5}});
+    }
+    return d.picture;
+}
+
+// ---- The first evening in her new room ----
+// What she sees from the window: the cafe at home. With each frame the chairs of one more table are put up.
+Picture cafe_at_home(const Sprite& s) {
+    Drawing d = s.drawing();
+    d.part(edgeless(thin(teal4, 0.3)), ellipse(0, 2, 28, 7));
+    d.part(edgeless(teal1), box(-18, -26, 18, 0));
+    d.part(edgeless(teal3), polygon({{-21, -26}, {-15, -36}, {15, -36}, {21, -26}}));
+    for (int x = -20; x < 20; x += 8) d.bar(x, -20, 4, 4, teal5), d.bar(x + 4, -20, 4, 3, teal3);
+    d.bar(-14, -14, 11, 8, gold4);
+    d.bar(4, -14, 8, 14, teal3);
+    d.part(edgeless(gold4), ellipse(0, -29, 2.4, 2.4));
+    for (const int i : {0, 1}) {
+        const int x = i ? 15 : -17;
+        d.bar(x - 5, 2, 11, 1, steel5);
+        d.bar(x, 3, 1, 5, steel4);
+        const bool up = s.frame > i;
+        for (const int side : {-1, 1})
+            if (up)
+                d.rows(x + (side < 0 ? -4 : 2), -4, side < 0 ? "s s\ns s\nsss\ns" : "s s\ns s\nsss\n  s",
+                       {{'s', teal5}});
+            else
+                d.rows(x + (side < 0 ? -9 : 7), 2, side < 0 ? "s\ns\nsss\ns s\ns s" : "  s\n  s\nsss\ns s\ns s",
+                       {{'s', teal5}});
     }
     return d.picture;
 }
@@ -82,8 +112,10 @@ Picture said_names(const Sprite& s) {
         for (int row = 0; row < 6; ++row)
             for (int i = 0; i < 3; ++i)
                 for (const int side : {-1, 1}) {
-                    const Point at{side * (50.0 + 19 * i + row * 7 % 11), -34.0 + 15 * row + (i * 5 + row * 3 + side) % 6};
-                    if (std::ranges::none_of(names, [&](Point name) { return std::hypot(name.x - at.x, name.y - at.y) < 11; }))
+                    const Point at{side * (50.0 + 19 * i + row * 7 % 11),
+                                   -34.0 + 15 * row + (i * 5 + row * 3 + side) % 6};
+                    if (std::ranges::none_of(names,
+                                             [&](Point name) { return std::hypot(name.x - at.x, name.y - at.y) < 11; }))
                         light(at);
                 }
     for (int i = 0; i < said; ++i) light(names[i]);
@@ -532,6 +564,7 @@ const Family told({
     {"spr_ticking_bag", ticking_bag},
     {"spr_six_towns", six_towns},
     {"spr_another_sheet", another_sheet},
+    {"spr_cafe_at_home", cafe_at_home},
     {"spr_said_names", said_names},
     {"prop_floor_shadows_three", fire_on_the_rock},
     {"spr_last_slice", last_slice},
