@@ -79,14 +79,12 @@ Picture draw_thrown_moon(const Sprite& s) {
 
 // ---- Fists ----
 Picture draw_punch(const Sprite& s) {  // the fist flies until frame `lands`, then it hits in a flash
-    const Colour c = s.says("clone") ? blue3 : violet3;
-    const bool meets = s.says("phase");  // two of these fists, one mirrored, meet at the enemy's middle
-    const double r = s.height * (meets ? 0.27 : 0.31), t = s.phase();
-    const int lands = meets ? 11 : 9;
+    constexpr int lands = 9;
+    constexpr Colour c = blue3;
+    const double r = s.height * 0.31;
     Drawing d = from_middle(s);
-    const Point front{meets ? 0 : r * 0.8, 0};
     if (s.frame < lands) {
-        const double x = meets ? -r * (1.5 - 0.6 * t) : r * 0.1;
+        const double x = r * 0.1;
         for (int i = 0; i < 4; ++i)
             d.line({x - r * 1.5, -r * 0.5 + r * 0.34 * i},
                    {x - r * 1.5 - 4 - (i * 5 + s.frame * 3) % 7, -r * 0.5 + r * 0.34 * i}, of(ramp(c), 5));
@@ -94,14 +92,58 @@ Picture draw_punch(const Sprite& s) {  // the fist flies until frame `lands`, th
         fist(own, {x, 0}, r, c);
         put(d, own.finish());
     } else {
-        flash(d, {front.x, 0}, s.height / 2.0 - 1, ramp(c), 10 * s.frame);
+        flash(d, {r * 0.8, 0}, s.height / 2.0 - 1, ramp(c), 10 * s.frame);
         Drawing own = layer(d);
-        own.part(c, ellipse(front.x - r * 0.9, 0, r * 0.55, r * 0.85));
-        for (int i = 0; i < 4; ++i)
-            own.part(lighter(c), ellipse(front.x - r * 0.5, r * (-0.6 + 0.4 * i), r * 0.24, r * 0.22));
+        own.part(c, ellipse(-r * 0.1, 0, r * 0.55, r * 0.85));
+        for (int i = 0; i < 4; ++i) own.part(lighter(c), ellipse(r * 0.3, r * (-0.6 + 0.4 * i), r * 0.24, r * 0.22));
         put(d, own.finish());
     }
-    return s.says("clone") ? mirrored(d.picture) : d.picture;
+    return mirrored(d.picture);
+}
+// A fist comes out of a rift in the air, draws back and strikes. It meets its twin, which is mirrored, in the middle of
+// the enemy; both press him, then turn to splinters.
+Picture draw_phase_punch(const Sprite& s) {
+    constexpr int lands = 11, breaks = 14;
+    constexpr double r = 14, rift = -56;
+    constexpr double open[] = {0.35, 0.8, 1.1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0.9, 0.7, 0.45, 0.25, 0.1};
+    constexpr double far[] = {60, 60, 50, 38, 34, 36, 39, 42, 44, 45, 27, 11, 10.4, 11.4};  // of the fist from the middle
+    const int age = s.frame;
+    Drawing d = from_middle(s);
+    const double wide = 5.5 * open[age], high = 21 * open[age];
+    light(d, ellipse(rift, 0, wide, high), Ramp::violet, 4);
+    d.part(flat(violet1), ellipse(rift, 0, wide - 1, high - 1.5));
+    d.part(inside(flat(violet2)), crescent({rift, 0}, wide - 1, 2, 120, 300).scaled(1, high / std::max(1.0, wide)));
+    if (age > 1 && age < breaks) {
+        const double x = -far[age], squeezed = age >= lands ? 0.82 : 1, shakes = age > 6 && age < 10 ? age % 2 - 0.5 : 0;
+        Drawing own = layer(d);
+        own.part(violet2, limb({{rift, 0, 5}, {std::max(rift, x - r), shakes, 6.4}}));
+        Drawing knuckles = layer(d);
+        fist(knuckles, {0, shakes}, r, violet3);
+        own.bend = [=](Point p) { return Point{x + (p.x - x) * squeezed, p.y / std::sqrt(squeezed)}; };
+        fist(own, {x, shakes}, r, violet3);
+        Picture p = own.finish();
+        for (int y = 0; y < p.height; ++y)  // what is still behind the rift
+            for (int left = 0; left < d.place({rift, 0}).x; ++left) p.dot(left, y, clear);
+        put(d, p);
+        if (age == 10)
+            for (int i = -2; i <= 2; ++i)
+                d.line({x - 15.0 - 3 * std::abs(i), 5.0 * i}, {x - 27.0 + 2 * std::abs(i), 5.0 * i}, violet5);
+        if (age > 5 && age < 10) flash(d, {x + 13, 0}, 1.5 * (age - 4), Ramp::violet, 25 * age);
+    }
+    if (age >= lands && age < breaks) flash(d, {0, 0}, age == lands ? 26 : 30 - 7.0 * (age - lands), Ramp::violet, 15);
+    if (age >= breaks) {
+        Dice dice("splinters");
+        const double t = (age - breaks + 1) / 4.0;
+        for (int i = 0; i < 16; ++i) {
+            const double up = dice.between(-13, 13), back = dice.between(4, 34), size = dice.between(3.4, 7) * (1.25 - t),
+                         x = -back - 20 * t * dice.between(0.5, 1), turn = dice.between(0, 360);
+            d.part(flat(i % 3 ? violet4 : violet5),
+                   polygon({{-size, 0}, {0, -size * 0.5}, {size, 0}, {0, size * 0.5}})
+                       .turned(turn + 90 * t)
+                       .moved(x, up * (1 + 0.4 * t)));
+        }
+    }
+    return d.picture;
 }
 Picture draw_hanging_fist(const Sprite& s) {  // hangs over the enemy before it falls
     Drawing d = s.drawing();
@@ -385,7 +427,7 @@ const Family skills({
     {"spr_hydroball", draw_hydroball},
     {"cosmic_impact_*", draw_thrown_moon},
     {"spr_knuckle", draw_hanging_fist},
-    {"spr_phase_punch", draw_punch},
+    {"spr_phase_punch", draw_phase_punch},
     {"spr_clone_punch", draw_punch},
     {"spr_propulsion_punch*", draw_propulsion},
     {"spr_phase_punch_sanctuary*", draw_meeting_fists},

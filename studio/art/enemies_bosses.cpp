@@ -405,38 +405,49 @@ void vavor(Foe& f) {
 }
 
 void melody(Foe& f) {
-    const double x = f.look(), sway = f.wave(1.8), ring = f.hit;
+    const double x = f.look() - 0.5, sway = f.wave(1.8), after = f.wave(1.8, -0.16), ring = f.hit;
     const bool dark = f.zx();
     const Colour dress = dark ? night3 : blue4, trim = dark ? teal4 : steel5, hair = violet5,
-                 metal = dark ? teal4 : gold4;
-    for (int s = -1; s <= 1; s += 2) {  // two long tails of hair, wider than the shoulders
-        const double out = s * sway * 0.7 + 5 * ring;
+                 metal = dark ? teal4 : gold4, boots = dark ? night4 : blue3, socks = dark ? night4 : steel4;
+    for (int s = -1; s <= 1; s += 2) {  // two long tails of hair, wider than the shoulders; their tips swing last
+        const double out = s * sway * 0.5 + 6 * ring + 1.5, tip = s * 2.5 + after + 10 * ring + 2.5;
         f.part(hair, smooth({{x + s * 5.0, -40},
-                             {x + s * 11.0, -42},
-                             {x + s * 16.0 + out * 0.4, -35},
-                             {x + s * 16.5 + out, -24},
-                             {x + s * 13.0 + out, -14},
-                             {x + s * 11.0 + out, -21},
+                             {x + s * 11.0, -43},
+                             {x + s * 16.5 + out * 0.4, -36},
+                             {x + s * 16.5 + out, -25},
+                             {x + s * 15.0 + tip, -12 - 3 * ring},
+                             {x + s * 11.5 + out, -19},
                              {x + s * 9.0, -30}}));
         f.part(inside(flat(lighter(hair, -1))),
-               limb({{x + s * 11.0, -38, 0.6}, {x + s * 13.4 + out * 0.6, -28, 0.6}, {x + s * 13.0 + out, -19, 0.6}}));
+               limb({{x + s * 11.0, -38, 0.6}, {x + s * 13.4 + out * 0.7, -28, 0.6}, {x + s * 14.0 + tip, -17, 0.6}}));
         f.part(trim, ellipse(x + s * 7.4, -39.6, 2, 2.4));
     }
-    f.pair(dark ? night4 : steel4, limb({{2.8, -9, 2}, {3, -3, 1.8}}));
-    f.pair(dress, smooth({{0.8, -4}, {5, -4}, {5.6, 0.4}, {0.6, 0.4}}));
-    f.part(dress, smooth({{-5.4, -27},
-                          {5.4, -27},
-                          {5, -19},
-                          {11 + sway * 0.4, -8},
-                          {6, -7},
-                          {0, -8.4},
-                          {-6, -7},
-                          {-11 + sway * 0.4, -8},
-                          {-5, -19}}));
-    f.part(inside(flat(trim)), polygon({{-12, -10}, {0, -11.4}, {12, -10}, {12, -8.6}, {0, -9.8}, {-12, -8.6}}));
-    f.part(trim, polygon({{-3, -27}, {3, -27}, {0, -21}}));
-    f.part(inside(flat(lighter(dress, -2))), box(-5.4, -19.6, 5.4, -18.4));
-    hand(f, {5.4, -25}, {9, -21}, mix(Point{6.4, -17}, Point{10, -30}, std::max(f.back, ring)), dress, skin5, 2.1);
+    // She stands on the leg behind; the other one is set out before her.
+    f.part(lighter(socks, -1), limb({{3.6, -10, 2.1}, {5.2, -3, 1.8}}));
+    f.part(boots, smooth({{3.2, -4.4}, {7, -4.4}, {8.8, -1}, {8.4, 0.4}, {3, 0.4}}));
+    f.part(socks, limb({{-3, -10, 2.2}, {-6.6, -3.4, 1.8}}));
+    f.part(lighter(boots), smooth({{-4.8, -4.6}, {-8.6, -4.4}, {-11.4, -1}, {-11, 0.4}, {-5.2, 0.4}}));
+    const double hem = sway * 0.5 + 3 * ring;
+    const Shape skirt = smooth({{-5.2, -21},
+                                {4.8, -21},
+                                {9, -14},
+                                {13.6 + hem, -9},
+                                {7.4 + hem * 0.5, -7.4},
+                                {1, -8.6},
+                                {-6, -7.2},
+                                {-12 + hem * 0.5, -9.8},
+                                {-7.4, -14}});
+    f.part(dress, skirt);
+    for (const double fold : {-4.4, 1.6, 7.2})
+        f.part(inside(flat(lighter(dress, -1))),
+               polygon({{fold * 0.5, -17}, {fold - 0.9 + hem * 0.4, -7}, {fold + 1.3 + hem * 0.4, -7}}));
+    f.part(inside(flat(trim)), skirt - skirt.moved(-0.3, -2.2));
+    f.part(dress, smooth({{-5.8, -27}, {5, -27.4}, {4.6, -19.4}, {-4.8, -19.4}}));
+    f.part(trim, polygon({{-3.4, -27}, {2.6, -27}, {-0.6, -21.4}}));
+    f.part(inside(flat(lighter(dress, -2))), box(-5.4, -20.2, 5.4, -18.6));
+    // One hand on her hip; she throws it back as she strikes.
+    hand(f, {5, -25.4}, mix(Point{11.4, -21.4}, Point{11, -25}, ring), mix(Point{6.6, -17.6}, Point{16, -29}, ring),
+         dress, skin5, 2.1);
     f.part(hair, smooth({{x - 7, -30}, {x - 7, -38}, {x, -43}, {x + 7, -38}, {x + 7, -30}, {x, -28}}));
     face(f, x, -33, {skin5, dark ? teal2 : blue1});
     f.part(hair, smooth({{x - 6.6, -32},
@@ -448,9 +459,9 @@ void melody(Foe& f) {
                          {x, -37.4},
                          {x - 4.6, -36.4}}));
     f.bar(x - 4, -40, 4, 1, violet5);
-    // The staff with a ring on top.
-    const Point grip = mix(Point{-15, -19}, Point{-17, -23}, ring);
-    const double lean = mix(mix(0, 14, f.back), -38, ring) * pi / 180, c = maths::cos(lean), s = maths::sin(lean);
+    // The staff with a ring on top, held at a slant; for a blow she lifts it high beside her.
+    const Point grip = mix(mix(Point{-14, -21}, Point{-15, -28}, f.back), Point{-17, -23}, ring);
+    const double lean = mix(mix(-13, -26, f.back), -42, ring) * pi / 180, c = maths::cos(lean), s = maths::sin(lean);
     const auto up = [&](double h, double w = 0) { return Point{grip.x + s * h + c * w, grip.y - c * h + s * w}; };
     f.part(dark ? night4 : steel3, limb({{up(-17).x, up(-17).y, 0.9}, {up(16).x, up(16).y, 0.9}}));
     const Point head = up(21);
@@ -459,7 +470,7 @@ void melody(Foe& f) {
     f.part(metal, polygon({up(26, -1.6), up(31), up(26, 1.6)}));
     if (ring > 0.5)
         for (int i = 1; i <= 2; ++i) f.part(bright(i == 1 ? blue5 : blue4), crescent(head, 7.0 + 5 * i, 2.6, 130, 260));
-    hand(f, {-5.4, -25}, {-10, -23}, grip, dress, skin5, 2.1);
+    hand(f, {-5.6, -25}, {-10.4, -22.4}, grip, dress, skin5, 2.1);
 }
 
 void zivu(Foe& f) {
