@@ -210,33 +210,44 @@ Picture draw_holo_sword(const Sprite& s) {
     put(d, own.picture);
     return d.picture;
 }
-Picture draw_chain(const Sprite& s) {  // twelve links fly in and become a chain round the enemy
-    const int which = std::max(1, s.number());
-    const double t = s.frame < 4 ? s.frame / 4.0 : 1, r = s.frame < 4   ? 46 - 14 * t
-                                                          : s.frame < 8 ? 32 - 2.0 * (s.frame - 4)
-                                                                        : 21;
-    const double flatness = which == 3 ? 0.28 : 0.36,
-                 slant = which == 3   ? 0
-                         : which == 2 ? 32
-                                      : -32,
-                 y = which == 3 ? 18 : 0;
-    // The chain is drawn at half the sprite's size, then doubled.
+// Three turns of a chain of light round an enemy: sprite 1 lies before him, sprite 2 behind. Frames 0 to 2: it whips
+// round him. 3 to 6: its links run on. 7 to 11: it is pulled tight and begins to glow.
+Picture draw_chain(const Sprite& s) {
+    constexpr int turns = 3, links = 14, runs = 3, pulled = 7;
+    constexpr double radius[] = {33, 32, 31, 30, 30, 30, 30, 28, 24, 20.5, 18.5, 17.5};
+    const bool front = s.number() != 2;
+    const int hot = std::max(0, s.frame - pulled);  // 0 to 4
+    const double shown = s.frame < runs ? (s.frame + 1.0) / (runs + 1) : 1,
+                 run = s.frame < runs ? 0 : s.frame < pulled ? 0.5 * (s.frame - runs) : 0.5 * hot;
+    // The chain is drawn at half the sprite's size, then doubled, and shown at half its size.
     Drawing d(s.width / 2, s.height / 2, {s.x / 2.0, s.y / 2.0});
     Drawing own = layer(d);
-    for (int i = 0; i < 12; ++i) {
-        const double a = 2 * pi * i / 12 + 0.3 * (1 - t), x = r * maths::cos(a), at = r * flatness * maths::sin(a);
-        const double angle = maths::atan2(maths::cos(a) * flatness, -maths::sin(a)) * 180 / pi, wide = r * 0.22 + 2;
-        const Shape link = i % 2 ? limb({{-wide + 1, 0, 1.1}, {wide - 1, 0, 1.1}})
-                                 : ellipse(0, 0, wide, 4.2) - ellipse(0, 0, wide - 2.2, 2);
-        own.part(flat(maths::sin(a) < -0.1 ? violet4
-                      : i % 2              ? violet5
-                                           : steel5),
-                 link.turned(angle).moved(x, at).turned(slant).moved(0, y));
+    Point tip;
+    for (int turn = 0; turn < turns; ++turn) {
+        constexpr double height[] = {-11, 0, 11}, slant[] = {-10, 9, -8}, size[] = {0.92, 1, 0.96};
+        const double r = radius[s.frame] * size[turn], flatness = 0.25;
+        for (int i = 0; i < links; ++i) {
+            if ((turn * links + i + 1.0) / (turns * links) > shown) break;
+            const double a = 2 * pi * (i + run) / links + pi, up = maths::sin(a);
+            const Point at{r * maths::cos(a), r * flatness * up};
+            const double way = maths::atan2(maths::cos(a) * flatness, -up) * 180 / pi,
+                         wide = std::max(2.2, pi * r / links * std::hypot(up, flatness) + 1.4);
+            const Shape link = i % 2 ? limb({{-wide + 0.8, 0, 1.3}, {wide - 0.8, 0, 1.3}})
+                                     : ellipse(0, 0, wide, 3.4) - ellipse(0, 0, wide - 1.9, 1.4);
+            const double tilt = slant[turn] * (1 - 0.12 * hot), y = height[turn] * (1 - 0.07 * hot);
+            const Shape placed = link.turned(way).moved(at.x, at.y).turned(tilt).moved(0, y);
+            tip = {at.x, at.y + y};
+            if ((up > -0.02) != front) continue;
+            const int tone = (front ? 4 : 2) + (i % 2 == 0) + (hot > 1);
+            own.part(flat(tone > 5 || (front && hot > 2) ? steel5 : of(Ramp::violet, tone)), placed);
+        }
     }
-    outline(own.picture, violet2);
-    outline(own.picture, glass(violet4));
+    outline(own.picture, hot > 2 ? violet4 : violet1);
+    if (front) outline(own.picture, glass(hot > 2 ? violet5 : violet3));
     put(d, own.picture);
-    if (s.frame == 8 || s.frame == 9) flash(d, {0, y}, s.frame == 8 ? 20 : 13, Ramp::violet);
+    if (front && shown < 1) flash(d, tip, 8, Ramp::violet, 30 * s.frame);
+    if (front && hot > 2)
+        for (const int side : {-1, 1}) flash(d, {side * radius[s.frame], 0}, 4.0 + 2 * hot, Ramp::violet, 20 * hot);
     return doubled(d.picture);
 }
 // Four chains from the corners hold a fifth round the body; the face stays free.

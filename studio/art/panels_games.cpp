@@ -110,7 +110,20 @@ Picture draw_dial(const Sprite& s) {
     return dial(s.width, double(s.frame) / std::max(1, s.frames - 1),
                 s.frame * 3 > s.frames * 2 ? Ramp::red : Ramp::gold);
 }
-Picture draw_snare(const Sprite& s) { return dial(s.width, 0, Ramp::violet, 0.78); }  // the ring round a chained enemy
+Picture draw_snare(const Sprite& s) {  // a seal that turns round a chained enemy, thin beside the prompt's ring
+    Drawing d = s.drawing();
+    const double r = s.width / 2.0 - 4;
+    constexpr int marks = 12;
+    d.part(edgeless(glass(violet2)), ellipse(0, 0, r + 1.5, r + 1.5) - ellipse(0, 0, r - 2.5, r - 2.5));
+    d.part(edgeless(violet4), ellipse(0, 0, r, r) - ellipse(0, 0, r - 1.1, r - 1.1));
+    for (int i = 0; i < marks; ++i) {
+        const double turn = 360.0 * (i + 2 * s.phase()) / marks;
+        d.part(edgeless(i % 2 ? violet5 : steel5),
+               polygon({{-1.6, -r + 0.5}, {0, -r - (i % 2 ? 2.0 : 3.4)}, {1.6, -r + 0.5}, {0, -r + (i % 2 ? 2.4 : 4)}})
+                   .turned(turn));
+    }
+    return d.picture;
+}
 Picture draw_time_bar(const Sprite& s) {  // frame 0: the panel, frame 1: the bar that gets shorter in it
     Picture p(s.width, s.height);
     if (s.frame == 0) {

@@ -10,13 +10,24 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
     sound("snd_clink");
     const Instance& at = a.target();
     {
-        const Prop chain("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
+        const Prop before("obj_radiant_chain", at.x, at.y - 12, at.depth - over_him),
+            behind("obj_radiant_chain_2", at.x, at.y - 12, at.depth + 1),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
-        constexpr double wide = 0.5, tight = 0.25;
-        chain->xscale = chain->yscale = wide;
-        chain->alpha = 0.85;
         ring->alpha = 0.95;
+        const auto show = [&](int picture) {
+            for (const Handle chain : {Handle(before), Handle(behind)}) {
+                chain->xscale = chain->yscale = 0.5;
+                chain->alpha = 0.85;
+                chain->frame = picture;
+                chain->rate = 0;
+            }
+        };
+        constexpr int runs = 3, pulled = 7;  // pictures: its links run round him, and it is pulled tight
+        int age = 0;
+        show(0);
         const int in_time = co_await ask(QuickButton{}, [&](const QuickButton&) {
+            ++age;
+            show(age < 4 * runs ? age / 4 : runs + age / 4 % (pulled - runs));
             if (me.frame < 8) return;
             me.frame = 8;
             me.rate = 0;
@@ -24,11 +35,10 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
         const Foe& foe = a.foe();
         blow.input.factor = (1 + (foe.drenched > 0) + (foe.burning > 0)) * (1 + in_time);
         sound("snd_photonfield");
-        co_await until(chain, [&](Instance& it) {
-            it.angle += 6;
-            ring->angle -= 6;
-            it.xscale = it.yscale = step_to(it.xscale, tight, 0.01);
-            return it.xscale == tight;
+        age = 0;
+        co_await until([&] {
+            show(pulled + age / 5);
+            return ++age == 25;
         });
     }
     burst("spr_triple_explosion", a.target());
