@@ -1,5 +1,7 @@
 // Explosions, and steam.
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "runtime/maths.h"
 #include "strikes.h"
@@ -56,38 +58,72 @@ Picture draw_great_blast(const Sprite& s) {  // a flash, then many blasts, the o
     }
     return d.picture;
 }
-Picture draw_steam(const Sprite& s) {  // one white cloud that swells, rises and thins out
-    constexpr int puffs = 11;
-    const double t = s.phase(), r = s.width / 2.0;
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            double deep = 0,
-                   light = 0;  // how far inside the cloud this pixel is, and how much its puff turns to the light
-            for (int i = 0; i < puffs; ++i) {
-                const double a = 2.4 * i, far = r * (0.1 + 0.045 * i) * (0.8 + 0.5 * t),
-                             size = r * (0.42 - 0.016 * i) * (0.75 + 0.4 * t), dx = x + 0.5 - s.x - far * maths::cos(a),
-                             dy = y + 0.5 - s.y - 0.6 * far * maths::sin(a) + 8 * t, in = 1 - std::hypot(dx, dy) / size;
-                if (in <= deep) continue;
-                deep = in;
-                light = -(0.5 * dx + 0.85 * dy) / size;
+// Balls of steam that melt into one cloud, lit from above; `cover` says how much it hides.
+void steam(Drawing& d, const std::vector<Joint>& puffs, double cover) {
+    Drawing own = layer(d);
+    const Point origin = d.place({});
+    for (int y = 0; y < own.picture.height; ++y)
+        for (int x = 0; x < own.picture.width; ++x) {
+            double nearest = -1, light = 0;
+            for (const Joint& puff : puffs) {
+                const double dx = (x + 0.5 - origin.x - puff.x) / puff.radius,
+                             dy = (y + 0.5 - origin.y - puff.y) / puff.radius, bulge = 1 - dx * dx - dy * dy;
+                if (bulge <= 0) continue;
+                const double near = puff.radius * std::sqrt(bulge) + 0.3 * puff.y + 100;
+                if (near <= nearest) continue;
+                nearest = near;
+                light = -0.4 * dx - 0.8 * dy;
             }
-            if (deep > 0)
-                p.dot(x, y,
-                      thin(light > -0.1    ? steel5
-                           : light > -0.45 ? steel4
-                                           : blue5,
-                           (1 - 0.8 * t) * std::min(1.0, 0.35 + 4 * deep)));
+            if (nearest > 0)
+                own.picture.dot(x, y, light > 0 ? steel5 : light > -0.36 ? steel4 : light > -0.62 ? steel3 : steel2);
         }
-    return p;
+    outline(own.picture, steel2);
+    for (Colour& c : own.picture.pixels)
+        if (c) c = thin(c, cover);
+    put(d, own.picture);
+}
+// Water meets fire: a white burst that rolls outwards and leaves the middle free, with drops and embers.
+Picture draw_steam_burst(const Sprite& s) {
+    constexpr int puffs = 17;
+    const double t = s.phase(), spread = 1 - (1 - t) * (1 - t);
+    Drawing d = s.drawing();
+    std::vector<Joint> cloud;
+    for (int i = 0; i < puffs; ++i) {
+        const double a = 2 * pi * i / puffs, far = (i % 2 ? 41 : 31) * (0.3 + 0.7 * spread),
+                     size = (8.5 + 5.0 * (i * 7 % 5) / 4) * (t < 0.4 ? 1 + 0.6 * t : 1.24 - 1.1 * (t - 0.4));
+        cloud.push_back({far * maths::cos(a), -16 + 0.64 * far * maths::sin(a) - 16 * t * t * (1 + 0.3 * (i % 3)), size});
+    }
+    if (t < 0.3) cloud.push_back({0, -18, 24 - 40 * t});
+    steam(d, cloud, t < 0.5 ? 0.95 : 1.5 - 1.2 * t);
+    if (s.frame > 0 && t < 0.8) {
+        embers(d, {0, -16}, 52, Ramp::gold, t, 8);
+        embers(d, {1, -17}, 56, Ramp::blue, t, 10);
+    }
+    return d.picture;
+}
+Picture draw_steam_jet(const Sprite& s) {  // hisses out of the floor; then its foot is gone and the cloud drifts away
+    constexpr int puffs = 12;
+    const double t = s.phase();
+    Drawing d = s.drawing();
+    std::vector<Joint> cloud;
+    for (int i = 0; i < puffs; ++i) {
+        const double age = 2.2 * t - 0.1 * i;  // they leave the floor one after the other
+        if (age < 0 || age > 1.3) continue;
+        const double up = 1 - (1 - std::min(1.0, age)) * (1 - std::min(1.0, age)), aside = i % 3 - 1;
+        cloud.push_back({aside * (0.6 + 6.5 * up * up), -1 - 27 * up - 4 * age,
+                         (2.4 + (i % 2 ? 6.0 : 4.4) * up) * (age > 0.9 ? 1 - 1.6 * (age - 0.9) : 1)});
+    }
+    steam(d, cloud, t < 0.5 ? 0.92 : 1.42 - t);
+    if (t < 0.6) pool(d, {0, 0}, thin(blue5, 0.8 - t), 20, 6);
+    return d.picture;
 }
 const Family blasts({
     {"explosion_*", draw_blast},
     {"explosion_great", draw_great_blast},
     {"explosion_radial", draw_crumbs},
     {"lava_explosion", draw_blast},
-    {"sge_2", draw_steam},
-    {"sge_3", draw_steam},
+    {"sge_2", draw_steam_burst},
+    {"sge_3", draw_steam_jet},
     {"Crystal_Explosion*", draw_blast},
     {"spr_meteor_impact", draw_blast},
     {"spr_triple_explosion", draw_three_blasts},
