@@ -344,9 +344,9 @@ Picture draw_orb(const Sprite& s) {
 }
 // A ball of light that is being charged: it seethes, flickers along its rim, and draws sparks in.
 Picture draw_charge(const Sprite& s) {
-    const Ramp ramp = s.says("right") || s.name == "spr_charging" || s.name == "spr_charging_2"
-                          ? Ramp::violet
-                          : ramp_of(s, Ramp::teal);
+    const bool tinted = s.name == "spr_charging";  // the game makes it yellow: darker tones would turn to brown
+    const Ramp ramp =
+        s.says("right") || tinted || s.name == "spr_charging_2" ? Ramp::violet : ramp_of(s, Ramp::teal);
     const double beats = s.phase() * std::max(1, s.frames / 20), turn = 2 * pi * beats,  // once round every 20 frames
         r = reach(s) * (0.72 + 0.05 * wave(beats));
     Picture p(s.width, s.height);
@@ -357,9 +357,13 @@ Picture draw_charge(const Sprite& s) {
             const double rim = 1 + 0.06 * maths::sin(3 * a + turn) + 0.05 * maths::sin(7 * a - 2 * turn);
             const double out = far / rim, in = out + 0.11 * maths::sin(3 * a + 7 * far - turn) * std::min(1.0, 2 * far);
             if (out > 1)
-                p.dot(x, y, thin(of(ramp, 4), 0.7 - 2 * (out - 1)));
+                p.dot(x, y, thin(of(ramp, tinted ? 5 : 4), 0.7 - 2 * (out - 1)));
             else
-                p.dot(x, y, in < 0.42 ? steel5 : in < 0.7 ? of(ramp, 5) : in < 0.95 ? of(ramp, 4) : of(ramp, 3));
+                p.dot(x, y,
+                      in < 0.42                   ? steel5
+                      : in < (tinted ? 0.9 : 0.7) ? of(ramp, 5)
+                      : in < 0.95 || tinted       ? of(ramp, 4)
+                                                  : of(ramp, 3));
         }
     const int step = int(6 * std::fmod(beats, 1));
     for (int i = 0; i < 6; ++i) {

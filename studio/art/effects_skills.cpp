@@ -153,19 +153,41 @@ Picture draw_hanging_fist(const Sprite& s) {  // hangs over the enemy before it 
     put(d, own.finish());
     return d.picture;
 }
-Picture draw_propulsion(const Sprite& s) {  // sprites 1, 2, 3 come from above, from below, from the upper left
+// An iron glove with a rocket in its cuff. Sprites 1, 2, 3 come from above, from below, from the upper left.
+Picture draw_propulsion(const Sprite& s) {
+    constexpr double r = 12.5, cuff = -13;
     const double turn = s.number() == 2   ? -90
                         : s.number() == 3 ? 38
                                           : 90,
-                 a = turn * pi / 180, flame = s.frame % 2 ? 10 : 8;
+                 a = turn * pi / 180, lick = s.wave(), flame = 21 + 4 * lick;
     Drawing d = s.drawing();
     const auto at = [&](const Shape& shape) { return shape.turned(turn); };
-    d.part(flat(red4), at(smooth({{-6, -5.4}, {-8 - flame, 0}, {-6, 5.4}})));
-    d.part(inside(flat(gold4)), at(smooth({{-6, -4}, {-6 - flame, 0}, {-6, 4}})));
-    d.part(inside(flat(steel5)), at(smooth({{-6, -2}, {-4 - flame, 0}, {-6, 2}})));
-    fist(d, {6 * maths::cos(a), 6 * maths::sin(a)}, 8.4, red3, turn);
-    d.part(steel4, at(box(-6, -4.4, -3, 4.4)));  // the sleeve's end
-    return d.finish();
+    Drawing fire = layer(d);
+    const auto jet = [&](double wide, double far, double bent) {
+        return at(smooth({{cuff, -wide},
+                          {cuff - far * 0.4, -wide * 0.85 + bent},
+                          {cuff - far, -bent},
+                          {cuff - far * 0.45, wide * 0.7 + bent},
+                          {cuff, wide}}));
+    };
+    fire.part(flat(red4), jet(7, flame, 1.6 * lick));
+    fire.part(inside(flat(gold4)), jet(5, flame * 0.74, -1.2 * lick));
+    fire.part(inside(flat(steel5)), jet(3, flame * 0.46, 0.6 * lick));
+    outline(fire.picture, red3);
+    outline(fire.picture, glass(red2));
+    put(d, fire.picture);
+    for (int i = 0; i < 5; ++i) {  // sparks that it leaves behind
+        const double back = std::fmod(i * 7.0 + 3.4 * s.frame, 17), aside = (i * 5 % 7 - 3) * (0.8 + back / 22);
+        const Point spark{cuff - 12 - back, aside};
+        d.bar(spark.x * maths::cos(a) - spark.y * maths::sin(a), spark.x * maths::sin(a) + spark.y * maths::cos(a),
+              back < 9 ? 2 : 1, back < 9 ? 2 : 1, back < 9 ? gold5 : red4);
+    }
+    Drawing own = layer(d);
+    fist(own, {4 * maths::cos(a), 4 * maths::sin(a)}, r, red3, turn);
+    own.part(steel3, at(polygon({{cuff - 2, -6}, {-6, -8}, {-6, 8}, {cuff - 2, 6}})));
+    own.part(inside(flat(gold4)), at(box(-8.4, -9, -6.4, 9)));
+    put(d, own.finish());
+    return d.picture;
 }
 // An arm out of a vortex; its twin (sprite 2) is mirrored, and the fists meet.
 Picture draw_meeting_fists(const Sprite& s) {

@@ -36,14 +36,38 @@ Script<> toss(Ally& ally, Kind what, Vec aim, double depth) {
 
 namespace {
 struct ChargeBall : Instance {
-    void start() override { xscale = yscale = 0; }
+    double muzzle = 0;  // where it was charged
+    void start() override {
+        muzzle = x;
+        xscale = yscale = 0;
+    }
     void step() override { xscale = yscale = step_to(xscale, 1, 0.05); }
-    void draw(Painter& paint) const override {  // whatever its colour, its heart is white-hot
-        constexpr double heart = 0.5;
-        paint.instance(*this);
-        if (info(sprite).own) return;
-        paint.sprite(sprite, frame, x, y,
-                     {.xscale = heart * xscale, .yscale = heart * yscale, .tint = ink::pale_gold, .add = true});
+    void draw(Painter& paint) const override {
+        if (info(sprite).own) return paint.instance(*this);
+        const double flown = x - muzzle;
+        if (flown > 0) {  // it stretches, draws a tail, and leaves a ring of light where it came from
+            constexpr int echoes = 8;
+            constexpr double tail = 64, ring = 66;
+            if (flown < ring) {
+                const double share = flown / ring;
+                paint.sprite(
+                    sprite, frame, muzzle, y,
+                    {.xscale = 0.16 + 0.1 * share, .yscale = 0.8 + 0.9 * share, .alpha = 0.9 * (1 - share), .tint = tint});
+            }
+            for (int i = echoes; i > 0; --i) {
+                const double behind = i / (echoes + 1.0), thin = 1 - behind;
+                paint.sprite(sprite, frame, x - std::min(flown, tail) * behind, y,
+                             {.xscale = thin, .yscale = 0.85 * thin, .alpha = 0.6 * thin, .tint = tint});
+            }
+        }
+        const double longer = flown > 0 ? 1.15 : 1, lower = flown > 0 ? 0.9 : 1;
+        paint.sprite(sprite, frame, x, y, {.xscale = longer * xscale, .yscale = lower * yscale, .tint = tint});
+        constexpr double heart = 0.5;  // whatever its colour, its heart is white-hot
+        paint.sprite(sprite, frame, x + (flown > 0 ? 4 : 0), y,
+                     {.xscale = heart * longer * xscale,
+                      .yscale = heart * lower * yscale,
+                      .tint = ink::pale_gold,
+                      .add = true});
     }
 };
 struct Gathered : Instance {
