@@ -812,7 +812,6 @@ const Family effects({
     {"spr_clash*", draw_hit},
     {"spr_clash_damage_*", draw_hit},
     {"flash1", draw_hit},
-    {"vfx5", draw_hit},
     {"sge_1", draw_hit},
     {"*smoke*", draw_smoke},
     {"dust_effect*", draw_smoke},

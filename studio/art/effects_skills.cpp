@@ -346,6 +346,22 @@ Picture draw_discharge(const Sprite& s) {  // a ball of lightning; arcs leap out
     flash(d, {0, 0}, s.frame % 2 ? 7 : 5.6, Ramp::violet, 40 * s.frame);
     return d.picture;
 }
+Picture draw_ball_lightning(const Sprite& s) {  // a steady ball; every third frame its arcs take other ways
+    constexpr int arcs = 5;
+    Drawing d = s.drawing();
+    const int way = s.frame / 3;
+    const double far = s.width / 2.0 - 3;
+    for (int i = 0; i < arcs; ++i) {
+        const double a = 2 * pi * (i + 0.37 * way) / arcs, out = far * ((i + way) % 2 ? 1 : 0.82);
+        bolt(d, {7 * maths::cos(a), 7 * maths::sin(a)}, {out * maths::cos(a), out * maths::sin(a)}, 2.2, Ramp::gold,
+             arcs * way + i, 5);
+    }
+    d.part(edgeless(gold3), ellipse(0, 0, 12, 12));
+    d.part(edgeless(gold4), ellipse(0, 0, 11, 11));
+    d.part(edgeless(gold5), ellipse(0.6, -0.4, 9, 9));
+    d.part(edgeless(steel5), ellipse(1, -0.8, 6.4, 6.4));
+    return d.picture;
+}
 Picture draw_rush(const Sprite& s) {  // the heroine, rolled up in a ball of lightning
     Drawing d = s.drawing();
     Drawing own = layer(d);
@@ -471,6 +487,7 @@ const Family skills({
     {"spr_armor_up", draw_armour},
     {"spr_electric_purple*", draw_discharge},
     {"electric_purple_saros", draw_discharge},
+    {"vfx5", draw_ball_lightning},
     {"spr_electrolight_rush", draw_rush},
     {"spr_mythos_spear*", draw_mythos_spear},
     {"spr_rat_stampede", draw_mouse},
