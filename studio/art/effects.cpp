@@ -345,8 +345,7 @@ Picture draw_orb(const Sprite& s) {
 // A ball of light that is being charged: it seethes, flickers along its rim, and draws sparks in.
 Picture draw_charge(const Sprite& s) {
     const bool tinted = s.name == "spr_charging";  // the game makes it yellow: darker tones would turn to brown
-    const Ramp ramp =
-        s.says("right") || tinted || s.name == "spr_charging_2" ? Ramp::violet : ramp_of(s, Ramp::teal);
+    const Ramp ramp = s.says("right") || tinted || s.name == "spr_charging_2" ? Ramp::violet : ramp_of(s, Ramp::teal);
     const double beats = s.phase() * std::max(1, s.frames / 20), turn = 2 * pi * beats,  // once round every 20 frames
         r = reach(s) * (0.72 + 0.05 * wave(beats));
     Picture p(s.width, s.height);

@@ -91,7 +91,8 @@ Picture draw_steam_burst(const Sprite& s) {
     for (int i = 0; i < puffs; ++i) {
         const double a = 2 * pi * i / puffs, far = (i % 2 ? 41 : 31) * (0.3 + 0.7 * spread),
                      size = (8.5 + 5.0 * (i * 7 % 5) / 4) * (t < 0.4 ? 1 + 0.6 * t : 1.24 - 1.1 * (t - 0.4));
-        cloud.push_back({far * maths::cos(a), -16 + 0.64 * far * maths::sin(a) - 16 * t * t * (1 + 0.3 * (i % 3)), size});
+        cloud.push_back(
+            {far * maths::cos(a), -16 + 0.64 * far * maths::sin(a) - 16 * t * t * (1 + 0.3 * (i % 3)), size});
     }
     if (t < 0.3) cloud.push_back({0, -18, 24 - 40 * t});
     steam(d, cloud, t < 0.5 ? 0.95 : 1.5 - 1.2 * t);

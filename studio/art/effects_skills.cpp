@@ -78,7 +78,7 @@ Picture draw_thrown_moon(const Sprite& s) {
 }
 
 // ---- Fists ----
-Picture draw_punch(const Sprite& s) {  // the fist flies until frame `lands`, then it hits in a flash
+Picture draw_clone_punch(const Sprite& s) {  // the fist flies until frame `lands`, then it hits in a flash
     constexpr int lands = 9;
     constexpr Colour c = blue3;
     const double r = s.height * 0.31;
@@ -106,7 +106,8 @@ Picture draw_phase_punch(const Sprite& s) {
     constexpr int lands = 11, breaks = 14;
     constexpr double r = 14, rift = -56;
     constexpr double open[] = {0.35, 0.8, 1.1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0.9, 0.7, 0.45, 0.25, 0.1};
-    constexpr double far[] = {60, 60, 50, 38, 34, 36, 39, 42, 44, 45, 27, 11, 10.4, 11.4};  // of the fist from the middle
+    constexpr double far[] = {60, 60, 50, 38, 34, 36,   39,
+                              42, 44, 45, 27, 11, 10.4, 11.4};  // of the fist from the middle
     const int age = s.frame;
     Drawing d = from_middle(s);
     const double wide = 5.5 * open[age], high = 21 * open[age];
@@ -114,11 +115,10 @@ Picture draw_phase_punch(const Sprite& s) {
     d.part(flat(violet1), ellipse(rift, 0, wide - 1, high - 1.5));
     d.part(inside(flat(violet2)), crescent({rift, 0}, wide - 1, 2, 120, 300).scaled(1, high / std::max(1.0, wide)));
     if (age > 1 && age < breaks) {
-        const double x = -far[age], squeezed = age >= lands ? 0.82 : 1, shakes = age > 6 && age < 10 ? age % 2 - 0.5 : 0;
+        const double x = -far[age], squeezed = age >= lands ? 0.82 : 1,
+                     shakes = age > 6 && age < 10 ? age % 2 - 0.5 : 0;
         Drawing own = layer(d);
         own.part(violet2, limb({{rift, 0, 5}, {std::max(rift, x - r), shakes, 6.4}}));
-        Drawing knuckles = layer(d);
-        fist(knuckles, {0, shakes}, r, violet3);
         own.bend = [=](Point p) { return Point{x + (p.x - x) * squeezed, p.y / std::sqrt(squeezed)}; };
         fist(own, {x, shakes}, r, violet3);
         Picture p = own.finish();
@@ -135,12 +135,12 @@ Picture draw_phase_punch(const Sprite& s) {
         Dice dice("splinters");
         const double t = (age - breaks + 1) / 4.0;
         for (int i = 0; i < 16; ++i) {
-            const double up = dice.between(-13, 13), back = dice.between(4, 34), size = dice.between(3.4, 7) * (1.25 - t),
-                         x = -back - 20 * t * dice.between(0.5, 1), turn = dice.between(0, 360);
-            d.part(flat(i % 3 ? violet4 : violet5),
-                   polygon({{-size, 0}, {0, -size * 0.5}, {size, 0}, {0, size * 0.5}})
-                       .turned(turn + 90 * t)
-                       .moved(x, up * (1 + 0.4 * t)));
+            const double up = dice.between(-13, 13), back = dice.between(4, 34),
+                         size = dice.between(3.4, 7) * (1.25 - t), x = -back - 20 * t * dice.between(0.5, 1),
+                         turn = dice.between(0, 360);
+            d.part(flat(i % 3 ? violet4 : violet5), polygon({{-size, 0}, {0, -size * 0.5}, {size, 0}, {0, size * 0.5}})
+                                                        .turned(turn + 90 * t)
+                                                        .moved(x, up * (1 + 0.4 * t)));
         }
     }
     return d.picture;
@@ -184,7 +184,7 @@ Picture draw_propulsion(const Sprite& s) {
     }
     Drawing own = layer(d);
     fist(own, {4 * maths::cos(a), 4 * maths::sin(a)}, r, red3, turn);
-    own.part(steel3, at(polygon({{cuff - 2, -6}, {-6, -8}, {-6, 8}, {cuff - 2, 6}})));
+    own.part(night5, at(polygon({{cuff - 2, -5}, {-6, -8}, {-6, 8}, {cuff - 2, 5}})));
     own.part(inside(flat(gold4)), at(box(-8.4, -9, -6.4, 9)));
     put(d, own.finish());
     return d.picture;
@@ -239,8 +239,10 @@ Picture draw_chain(const Sprite& s) {
     constexpr double radius[] = {33, 32, 31, 30, 30, 30, 30, 28, 24, 20.5, 18.5, 17.5};
     const bool front = s.number() != 2;
     const int hot = std::max(0, s.frame - pulled);  // 0 to 4
-    const double shown = s.frame < runs ? (s.frame + 1.0) / (runs + 1) : 1,
-                 run = s.frame < runs ? 0 : s.frame < pulled ? 0.5 * (s.frame - runs) : 0.5 * hot;
+    const double shown = s.frame < runs ? (s.frame + 1.0) / (runs + 1) : 1, run = s.frame < runs ? 0
+                                                                                  : s.frame < pulled
+                                                                                      ? 0.5 * (s.frame - runs)
+                                                                                      : 0.5 * hot;
     // The chain is drawn at half the sprite's size, then doubled, and shown at half its size.
     Drawing d(s.width / 2, s.height / 2, {s.x / 2.0, s.y / 2.0});
     Drawing own = layer(d);
@@ -477,7 +479,7 @@ const Family skills({
     {"cosmic_impact_*", draw_thrown_moon},
     {"spr_knuckle", draw_hanging_fist},
     {"spr_phase_punch", draw_phase_punch},
-    {"spr_clone_punch", draw_punch},
+    {"spr_clone_punch", draw_clone_punch},
     {"spr_propulsion_punch*", draw_propulsion},
     {"spr_phase_punch_sanctuary*", draw_meeting_fists},
     {"spr_holo_sword", draw_holo_sword},

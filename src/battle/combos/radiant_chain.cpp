@@ -14,17 +14,18 @@ static Script<> radiant_chain(Ally& a, ComboBlow& blow) {
             behind("obj_radiant_chain_2", at.x, at.y - 12, at.depth + 1),
             ring("obj_rc_ui", at.x, at.y - 12, at.depth - 555);
         ring->alpha = 0.95;
+        const bool own = info(before->sprite).own;  // an owner's chain plays by itself, and alone
+        behind->visible = !own;
+        for (const Handle chain : {Handle(before), Handle(behind)}) {
+            chain->xscale = chain->yscale = 0.5;
+            chain->alpha = 0.85;
+            if (!own) chain->rate = 0;
+        }
         const auto show = [&](int picture) {
-            for (const Handle chain : {Handle(before), Handle(behind)}) {
-                chain->xscale = chain->yscale = 0.5;
-                chain->alpha = 0.85;
-                chain->frame = picture;
-                chain->rate = 0;
-            }
+            if (!own) before->frame = behind->frame = picture;
         };
         constexpr int runs = 3, pulled = 7;  // pictures: its links run round him, and it is pulled tight
         int age = 0;
-        show(0);
         const int in_time = co_await ask(QuickButton{}, [&](const QuickButton&) {
             ++age;
             show(age < 4 * runs ? age / 4 : runs + age / 4 % (pulled - runs));

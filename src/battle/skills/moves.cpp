@@ -1,6 +1,7 @@
 #include "battle/skills/moves.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/engine/enemy.h"
 #include "battle/engine/form.h"
@@ -50,24 +51,24 @@ struct ChargeBall : Instance {
             constexpr double tail = 64, ring = 66;
             if (flown < ring) {
                 const double share = flown / ring;
-                paint.sprite(
-                    sprite, frame, muzzle, y,
-                    {.xscale = 0.16 + 0.1 * share, .yscale = 0.8 + 0.9 * share, .alpha = 0.9 * (1 - share), .tint = tint});
+                paint.sprite(sprite, frame, muzzle, y,
+                             {.xscale = 0.16 + 0.1 * share,
+                              .yscale = 0.8 + 0.9 * share,
+                              .alpha = 0.9 * (1 - share),
+                              .tint = tint});
             }
             for (int i = echoes; i > 0; --i) {
                 const double behind = i / (echoes + 1.0), thin = 1 - behind;
-                paint.sprite(sprite, frame, x - std::min(flown, tail) * behind, y,
-                             {.xscale = thin, .yscale = 0.85 * thin, .alpha = 0.6 * thin, .tint = tint});
+                paint.sprite(sprite, std::fmod(frame + 3 * i, info(sprite).frames), x - std::min(flown, tail) * behind,
+                             y, {.xscale = thin, .yscale = 0.85 * thin, .alpha = 0.6 * thin, .tint = tint});
             }
         }
         const double longer = flown > 0 ? 1.15 : 1, lower = flown > 0 ? 0.9 : 1;
         paint.sprite(sprite, frame, x, y, {.xscale = longer * xscale, .yscale = lower * yscale, .tint = tint});
         constexpr double heart = 0.5;  // whatever its colour, its heart is white-hot
-        paint.sprite(sprite, frame, x + (flown > 0 ? 4 : 0), y,
-                     {.xscale = heart * longer * xscale,
-                      .yscale = heart * lower * yscale,
-                      .tint = ink::pale_gold,
-                      .add = true});
+        paint.sprite(
+            sprite, frame, x + (flown > 0 ? 4 : 0), y,
+            {.xscale = heart * longer * xscale, .yscale = heart * lower * yscale, .tint = ink::pale_gold, .add = true});
     }
 };
 struct Gathered : Instance {
