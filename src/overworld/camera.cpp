@@ -62,8 +62,8 @@ void Camera::end_step() {
         talked_at_ = high.y;
     else if (covered)
         talked_at_ = nowhere;
-    const bool outside = high.y + lowered > room_size().y - view.height;
-    lowered = step_to(lowered, lowers_to(high.y), talking() || outside || covered ? 1 : 0.25);
+    const bool outside = high.y + lowered > room_size().y - view.height, fights = game.mode == Mode::battle;
+    lowered = step_to(lowered, lowers_to(high.y), talking() || outside || covered || fights ? 1 : 0.25);
     const Vec corner = lower(high, lowered);
     view.x = corner.x;
     view.y = corner.y;
