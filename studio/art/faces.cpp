@@ -92,7 +92,7 @@ constexpr std::pair<int, Mood> townspeople[]{
     {26, {lifted, aside, beam, blush, full}},                // Freya wonders who sends her soup
     {27, {shy, away, small, heart | pencil}},                // Wim tries to write a love letter
     {28, {doubting, wink, line, big_nose, square}},          // Nadir covers the moon with a thumb
-    {29, {calm, half, smile, lines, narrow}},    // Tobe flew the mail for forty years
+    {29, {calm, half, smile, lines, narrow}},                // Tobe flew the mail for forty years
     {30, {lifted, up, small, pencil, pointed}},              // Rill sews jet suits and waits for an idea
     {31, {angry, half, line, soot, square}},                 // Astra sells ship parts and wants nobody to touch them
     {32, {lifted, beads, beam, freckles, full, -2}},         // Emmo gives names to crates

@@ -216,12 +216,9 @@ constexpr std::pair<const char*, Hair> heads[] = {
     {"npc_vivizavaru_17", Hair::cropped}, {"npc_vivizavaru_26_saber_plus", Hair::ponytail}};
 
 // Things that people say they carry, and a moustache.
-constexpr std::pair<const char*, unsigned> belongings[] = {{"npc_bathroom_guy", mop},
-                                                           {"npc_vivizavaru_11", broom},
-                                                           {"npc_sidequest_194", pack},
-                                                           {"npc_veltrix_dummy_4", bread_roll},
-                                                           {"npc_veltrix_12", moustache},
-                                                           {"ks_npc_morwen", wide_hat}};
+constexpr std::pair<const char*, unsigned> belongings[] = {
+    {"npc_bathroom_guy", mop},           {"npc_vivizavaru_11", broom},  {"npc_sidequest_194", pack},
+    {"npc_veltrix_dummy_4", bread_roll}, {"npc_veltrix_12", moustache}, {"ks_npc_morwen", wide_hat}};
 
 Ramp town(std::string_view name) {
     const auto in = [&](std::string_view word) { return name.find(word) != std::string_view::npos; };
