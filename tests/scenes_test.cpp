@@ -254,7 +254,8 @@ TEST(Scenes, PlayOneAfterTheOtherIfSeveralAreDue) {
     EXPECT_EQ(flag(flags::realm_talk), 1);
 }
 
-// Behind a curtain the view comes back from the talk before it. Else the "!" over two heads would be cut at the top.
+// A talk has moved the view down. While a fade hides the room, the view moves back. Else the "!" over two heads of the
+// next picture would be cut at the top.
 TEST(Scenes, ShowANewPictureFromWhereItBelongs) {
     Scenery here;
     const Trigger& rule = *std::ranges::find(triggers(), heroine_tells_everybody, &Trigger::scene);

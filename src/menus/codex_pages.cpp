@@ -185,7 +185,8 @@ void draw_combos(Painter& paint, const Codex& at) {
     constexpr std::uint32_t lime = 0x43db9c, orange = 0x1ba3f9;
     constexpr Sprite ground = "spr_combos_bg", card = "spr_tc_diagonal_art";
     paint.sprite(ground, 0, 0, 0);
-    // Behind the list lies the card with which the chosen combo begins, mirrored. An owner's pictures may have words.
+    // Behind the list lies the card with which the chosen combo begins, mirrored. An owner's card is left out, because
+    // words on it would be mirrored, too; so is ours on an owner's page.
     if (const int chosen = Codex::combo_rows * (at.page - 1) + at.combo - 1;
         chosen < combo_count() && !info(ground).own && !info(card).own) {
         const bool known = combo_uses(chosen) > 0;

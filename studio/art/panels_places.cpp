@@ -409,7 +409,7 @@ constexpr Place header_places[] = {
 constexpr int banner_places[] = {1, 2, 0, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 0, 16, 17, 18, 19};
 
 Picture draw_header(const Sprite& s) {
-    constexpr int left = 14, landmark = 32, name = 8;  // px; as high as `name` is what stays free for the place's name
+    constexpr int left = 14, landmark = 32, name = 8;  // px; the topmost `name` px stay free for its name
     const Place& place = header_places[s.frame % 20];
     Picture p(s.width, s.height), all(wide, high);
     place.view(all, landmark);
