@@ -145,13 +145,9 @@ void draw_enemies(Painter& paint, const Codex& at) {
     const int count = static_cast<int>(std::size(entries)), number = std::clamp(at.entry(), 0, count - 1);
     const Entry& entry = entry_of(number);
     const bool met = seen(entry) > at.form;
-    constexpr Sprite stage = "spr_database_stats", frame = "spr_database";
-    paint.sprite(stage, 0, 0, 0);
-    if (met)
-        draw_enemy(paint, entry, static_cast<std::size_t>(at.form), at.frames * entry.pace);
-    else if (!info(stage).own && !info(frame).own)
-        paint.sprite("spr_unknown_enemy", 0, 201, 101);
-    paint.sprite(frame, 0, 0, 0);
+    paint.sprite("spr_database_stats", 0, 0, 0);
+    if (met) draw_enemy(paint, entry, static_cast<std::size_t>(at.form), at.frames * entry.pace);
+    paint.sprite("spr_database", 0, 0, 0);
     for (int i = 0; i < count; ++i)
         if (seen(entries[i]) > 0) paint.sprite("spr_enemy_icons", i, place(i).x, place(i).y);
     draw_cursor(paint, place(number));
@@ -188,14 +184,8 @@ void draw_combos(Painter& paint, const Codex& at) {
     // Behind the list lies the card with which the chosen combo begins, mirrored. An owner's card is left out, because
     // words on it would be mirrored, too; so is ours on an owner's page.
     if (const int chosen = Codex::combo_rows * (at.page - 1) + at.combo - 1;
-        chosen < combo_count() && !info(ground).own && !info(card).own) {
-        const bool known = combo_uses(chosen) > 0;
-        paint.within({160, 20, 320, 113}, [&] {
-            paint.sprite(known ? card : Sprite("spr_unknown_combo"), known ? chosen : 0, 320, 24,
-                         {.xscale = -1, .alpha = 0.5});
-        });
-        if (!known) paint.sprite("spr_unknown_recipe", 0, 7, 142);
-    }
+        chosen < combo_count() && combo_uses(chosen) > 0 && !info(ground).own && !info(card).own)
+        paint.within({160, 20, 320, 113}, [&] { paint.sprite(card, chosen, 320, 24, {.xscale = -1, .alpha = 0.5}); });
     paint.sprite("spr_codex_selector", 0, 0, 13 * (at.combo - 1));
     page_title(paint, title, lime);
     label(paint, std::to_string(at.page), 275, 10, ink::white, Side::centre);
@@ -361,10 +351,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     const auto place = [](int number) { return cell(number, 10, 93, 22); };
     const auto all = ::quests();
     const int count = static_cast<int>(all.size());
-    const Quest& chosen = all[std::clamp(at.entry(), 0, count - 1)];
-    constexpr Sprite ground = "spr_quests";
-    paint.sprite(ground, 0, 0, 0);
-    if (!has_begun(chosen) && !info(ground).own) paint.sprite("spr_unknown_quest", 0, 0, 0);
+    paint.sprite("spr_quests", 0, 0, 0);
     for (const auto& one : captions) label(paint, one.words, one.x, one.y, light_blue);
     page_title(paint, title);
     for (int i = 0; i < count; ++i)
@@ -372,6 +359,7 @@ void draw_quests(Painter& paint, const Codex& at) {
     draw_cursor(paint, place(std::clamp(at.entry(), 0, count - 1)));
     for (int i = 0; i < count; ++i)
         if (is_done(all[i])) paint.sprite("spr_quest_complete", 0, place(i).x + 1, place(i).y + 1);
+    const Quest& chosen = all[std::clamp(at.entry(), 0, count - 1)];
     if (has_begun(chosen)) draw_details(paint, chosen);
 }
 }

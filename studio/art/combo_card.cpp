@@ -75,19 +75,5 @@ Picture draw_card(const Sprite& s) {
     return p;
 }
 
-Picture draw_card_face_down(const Sprite& s) {  // for a combo that was never played
-    Picture p(s.width, s.height);
-    for (int y = 0; y < s.height; ++y)
-        for (int x = 0; x < s.width; ++x) {
-            const double far = from_edge(x, y);
-            if (far <= 0) continue;
-            const int in = int(far), down = int(1000 + y - 0.74 * x);
-            const bool rim = in > 0 && in < 5, line = in == 10 || in == 11,
-                       lattice = in > 11 && ((in - 10) % 22 < 2 || down % 27 < 2);
-            p.dot(x, y, in == 0 ? night1 : rim ? green4 : line || lattice ? green3 : green1);
-        }
-    return p;
-}
-
-const Family family({{"spr_tc_diagonal_art", draw_card}, {"spr_unknown_combo", draw_card_face_down}});
+const Family family({{"spr_tc_diagonal_art", draw_card}});
 }

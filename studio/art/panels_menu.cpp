@@ -676,9 +676,29 @@ Picture draw_database(const Sprite& s) {
     panel(p, 199, 100, 121, 84, Ramp::violet, clear);
     return p;
 }
+// The open curtain of a stage: its halves hang in folds and are tied back at the sides, below a valance in bows.
+void curtain(Picture& p, int left, int top, int width, int height, Ramp cloth) {
+    const double tied = 0.62 * height;  // px from the upper edge down to the cords
+    for (int x = 0; x < width; ++x) {
+        const double from_side = std::min(x, width - 1 - x) + 0.5;
+        const Colour fold = dim(of(cloth, 3), 0.6 + 0.25 * maths::sin(1.15 * from_side));
+        for (int y = 0; y < height; ++y) {
+            const double away = (y - tied) / tied, wide = 0.085 * width * (1 + away * away);
+            if (from_side > wide) continue;
+            p.dot(left + x, top + y, std::abs(y - tied) < 1 ? gold3 : from_side > wide - 1 ? night1 : fold);
+        }
+        constexpr int bow = 16;
+        const double aside = std::abs((x + bow / 2 - width / 2 % bow + bow) % bow - bow / 2 + 0.5) / (bow / 2);
+        const int low = 8 - int(4 * aside * aside);
+        for (int y = 0; y < low; ++y) p.dot(left + x, top + y, dim(of(cloth, 4), 0.6 - 0.25 * aside - 0.01 * y));
+        p.dot(left + x, top + low, gold3);
+        p.dot(left + x, top + low + 1, night1);
+    }
+}
 Picture draw_stage(const Sprite& s) {
     Picture p(s.width, s.height);
     rays(p, 200, 101, 118, 79, Ramp::earth, 12);
+    curtain(p, 201, 101, 117, 79, Ramp::violet);
     Drawing d(s.width, s.height, {257, 165});
     d.part(flat(earth3), box(-60, -18, 62, 16));
     d.part(inside(flat(earth4)), ellipse(0, -5, 40, 9));
@@ -738,6 +758,7 @@ Picture draw_quests(const Sprite& s) {
     cells(p, 93, 32, 10, 3, 22, 21, 18);
     panel(p, 14, 26, 68, 66, Ramp::blue);
     rays(p, 16, 28, 64, 62, Ramp::blue);
+    curtain(p, 16, 28, 64, 62, Ramp::blue);
     Drawing floor(s.width, s.height, {53, 71});  // who asks for something stands here
     floor.part(flat(blue2), ellipse(0, 0, 25, 8));
     floor.part(inside(flat(blue3)), ellipse(0, -1, 17, 4.5));
