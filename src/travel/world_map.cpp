@@ -144,11 +144,11 @@ void WorldMap::draw_screen(Painter& paint) const {
         static constexpr Sprite compasses[] = {"spr_compass", "spr_compass_es", "spr_compass_bp", "spr_compass"};
         paint.sprite(in_language(compasses), 0, 12, 12, {.xscale = 0.5, .yscale = 0.5, .angle = view.angle});
         const double x = margin + across * pod->x / room_size().x, y = top + down * pod->y / room_size().y;
-        for (const auto& [arm, colour] : {std::pair{2.0, 0x140808u}, {1.5, 0xffff00u}}) {  // a cross: towns are round
-            const double thick = arm - 0.75;
-            paint.rectangle(x - arm, y - thick / 2, 2 * arm, thick, colour);
-            paint.rectangle(x - thick / 2, y - arm, thick, 2 * arm, colour);
-        }
+        for (const auto& [radius, colour] : {std::pair{1.5, 0x140808u}, {1.0, 0xffff00u}})  // a dot with a dark rim
+            for (const double wide : {0.5, 0.75, 1.0}) {
+                const double high = 1.5 - wide;
+                paint.rectangle(x - wide * radius, y - high * radius, 2 * wide * radius, 2 * high * radius, colour);
+            }
     }
     paint.rectangle(0, 0, 320, 180, 0, dark);
     paint.rectangle(0, 0, 320, 180, 0, leaving);
