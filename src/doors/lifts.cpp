@@ -91,12 +91,10 @@ struct ExpressPad : Gate {  // an express pad, whose sign is in the player's lan
         if (light > 0) paint.sprite("spr_exwarp_light", picture, x, y, {.alpha = std::min(light, 1.0)});
     }
 };
-constexpr GateRow lifts[] = {{.kind = "obj_exwarp_1", .scene = express_ride, .type = row<ExpressPad>({})},
-                             {.kind = "obj_exwarp_2", .scene = express_ride, .type = row<ExpressPad>({})},
-                             {.kind = "obj_vss_elevator",
-                              .scene = elevator_ride,
-                              .press = true,
-                              .type = row<Elevator>({})}};
+constexpr GateRow lifts[] = {
+    {.kind = "obj_exwarp_1", .scene = express_ride, .type = row<ExpressPad>({})},
+    {.kind = "obj_exwarp_2", .scene = express_ride, .type = row<ExpressPad>({})},
+    {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true, .type = row<Elevator>({})}};
 const Gates gates(lifts);
 }
 

@@ -1,6 +1,8 @@
 #include "network/avatar.h"
 
 #include <algorithm>
+#include <cmath>
+#include <vector>
 
 #include "core/audio.h"
 #include "core/depths.h"
@@ -15,6 +17,8 @@
 #include "overworld/warp.h"
 #include "painting/paint.h"
 #include "runtime/device.h"
+#include "runtime/room.h"
+#include "runtime/tile_rows.h"
 #include "runtime/world.h"
 
 const The<Diver> viriv = "obj_draw_viriv";
@@ -87,6 +91,55 @@ void Diver::draw(Painter& paint) const {
 namespace {
 constexpr double full_height = 4;
 
+// The fields of the floor over which Viriv has just flown shine for a while.
+struct LitFields : Instance {
+    struct Field {
+        Vec corner;
+        int since;         // frames
+        bool floor[2][2];  // by row and column: whether there is floor in this quarter
+    };
+    static constexpr int shines = 80;
+    std::vector<Field> fields;  // the latest one last
+
+    void start() override { depth = depths::on_floor + 50; }
+    void step() override {
+        constexpr double size = 32, floats = 10;  // px: of a field; how high Viriv is above it
+        for (Field& one : fields) ++one.since;
+        const Vec below{std::floor(avatar->x / size) * size, std::floor((avatar->y + floats) / size) * size};
+        const bool same = !fields.empty() && fields.back().corner == below;
+        // The field below her is kept, so that it does not begin to shine again while she stays.
+        std::erase_if(fields, [&](const Field& one) { return one.since >= shines && one.corner != below; });
+        if (same || !viriv->here || viriv->gone) return;
+        const Map& map = map_of(room());
+        const int column = int(below.x) / map.tile, row = int(below.y) / map.tile;
+        fields.push_back({below,
+                          0,
+                          {{floor_at(map, column, row), floor_at(map, column + 1, row)},
+                           {floor_at(map, column, row + 1), floor_at(map, column + 1, row + 1)}}});
+    }
+    void draw(Painter& paint) const override {
+        const double half = info(sprite).width / 2.0;
+        for (const Field& one : fields)
+            for (const int row : {0, 1})
+                for (const int column : {0, 1})
+                    if (const double left = column * half, top = row * half;
+                        one.since < shines && one.floor[row][column])
+                        paint.part(sprite, one.since / 5, {left, top, left + half, top + half}, one.corner.x + left,
+                                   one.corner.y + top);
+    }
+
+  private:
+    static bool floor_at(const Map& map, int column, int row) {
+        if (column >= map.columns || row >= map.rows) return false;
+        bool found = false;
+        for (const MapLayer& layer : map.layers) {
+            const std::uint32_t tile = layer.tiles.empty() ? 0 : layer.tiles[row * map.columns + column];
+            const int shown = tile ? tile_of(map, tile).index / tile_rows::across : tile_rows::end;
+            if (shown < tile_rows::top_edges) found = shown < tile_rows::third_ground;
+        }
+        return found;
+    }
+};
 struct Beam : Instance {
     void step() override {
         if (frame <= full_height) return;
@@ -121,8 +174,12 @@ struct Intro : Instance {
 };
 constexpr The<Intro> intro = "obj_draw_intro";
 
-const Types types{row<Avatar>(avatar.kind, step_order::avatar), row<Diver>("obj_draw_viriv", step_order::diver),
-                  row<Intro>("obj_draw_intro"), row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
+const Types types{row<Avatar>(avatar.kind, step_order::avatar),
+                  row<Diver>("obj_draw_viriv", step_order::diver),
+                  row<Intro>("obj_draw_intro"),
+                  row<LitFields>("obj_network_fields", step_order::diver),
+                  row<Beam>("obj_divebeam"),
+                  row<Beam>("obj_divebeam_warpout")};
 }
 
 void dive_in() {

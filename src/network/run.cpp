@@ -28,6 +28,7 @@ void NetworkRun::start() {
     const RunTime time = time_now();
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
+    create("obj_network_fields", 0, 0);
     const double entry = flag(flags::entry_point);
     if (level->number != network::relays || entry == 0) return;
     for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays
@@ -122,19 +123,21 @@ void NetworkRun::draw_words(Painter& paint, const Lines& page, std::uint64_t sin
     const int frames = static_cast<int>(frames_run() - since);
     const Look in_its_colour{.tint = look.light};
     enum { listening = 4, closed = 7, glad, sorry };
-    const double eye = frames < speaks                  ? frames / 6 % 4
-                       : ending == Outcome::cleared     ? glad
-                       : ending == Outcome::failed      ? sorry
+    const double eye = frames < speaks                ? frames / 6 % 4
+                       : ending == Outcome::cleared   ? glad
+                       : ending == Outcome::failed    ? sorry
                        : frames % blinks > blinks - 8 ? closed
-                                                        : listening;
+                                                      : listening;
     const std::span<const Sprite> things = shown_with(level->number, *page.begin());
     if (!things.empty()) {
         const double there = std::min(1.0, double(frames) / grows);
-        paint.sprite("spr_network_shown", double(things.size()) - 1, 32, 96, {.yscale = there, .alpha = there, .tint = look.light});
+        paint.sprite("spr_network_shown", double(things.size()) - 1, 32, 96,
+                     {.yscale = there, .alpha = there, .tint = look.light});
         double x = 32 + 14 + 4 + 15;
         for (const Sprite one : things) {
             const SpriteInfo& about = info(one);
-            paint.sprite(one, frames / 10 % about.frames, x + about.x - about.width / 2.0, 51 + about.y - about.height / 2.0, {.alpha = 0.9 * there});
+            paint.sprite(one, frames / 10 % about.frames, x + about.x - about.width / 2.0,
+                         51 + about.y - about.height / 2.0, {.alpha = 0.9 * there});
             x += 30;
         }
     }

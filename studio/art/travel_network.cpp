@@ -121,6 +121,21 @@ Picture splash(const Sprite& s) {  // arrival, hit and pickup: small squares fly
     }
     return d.picture;
 }
+Picture step(const Sprite& s) {  // a field of the floor that shines where Viriv has just been
+    Picture p(s.width, s.height);
+    const double t = double(s.frame) / s.frames, left = (1 - t) * (1 - t);
+    const int grown = std::min(s.width / 2, 13 + 3 * s.frame), from = s.width / 2 - grown, to = s.width / 2 + grown;
+    for (int y = from; y < to; ++y)
+        for (int x = from; x < to; ++x) {
+            const int in = std::min({x - from, y - from, to - 1 - x, to - 1 - y});
+            const bool corner = std::min(x - from, to - 1 - x) < 5 && std::min(y - from, to - 1 - y) < 5;
+            p.dot(x, y,
+                  thin(in == 0 ? teal5 : teal4, left * (in == 0   ? (corner ? 0.9 : 0.55)
+                                                        : in == 1 ? 0.25
+                                                                  : 0.13)));
+        }
+    return p;
+}
 Picture beam(const Sprite& s) {  // a column of light with squares in it, widest in the middle frame
     Picture p(s.width, s.height);
     const Ramp r = ramp_of(s);
@@ -562,7 +577,8 @@ Picture network_beam(const Sprite& s) {
     const int wide = 8 + each * (s.frame + 1);
     for (int y = 0; y < high; ++y)
         for (int x = 0; x < wide; ++x) {
-            const bool rim = (x < 6 || x >= wide - 6) && (y == 0 || y == high - 1), side = (y < 6 || y >= high - 6) && (x == 0 || x == wide - 1);
+            const bool rim = (x < 6 || x >= wide - 6) && (y == 0 || y == high - 1),
+                       side = (y < 6 || y >= high - 6) && (x == 0 || x == wide - 1);
             p.dot(left + x, y, rim || side ? steel5 : thin(y % 3 == 0 ? steel2 : night2, 0.72));
         }
     for (int y = high; y < s.height; ++y) {  // from the field's lower edge down to the eye
@@ -610,6 +626,7 @@ std::vector<Family::Row> rows() {
         {"spr_network_buttons*", hud_buttons},
         {"spr_network_textbox*", dialogue},
         {"spr_network_2_switch_check", check_mark},
+        {"spr_network_step", step},
         {"spr_network_eye", network_eye},
         {"spr_network_wave", network_wave},
         {"spr_network_shown", network_beam},

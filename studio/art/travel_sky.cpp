@@ -51,7 +51,8 @@ Picture pod_dust(const Sprite& s) {  // what a pod blows away to both sides as i
         for (int i = 0; i < 9; ++i) {
             const double side = i % 2 ? 1 : -1, reach = dice.between(0.35, 1), size = dice.between(4, 7),
                          rises = dice.between(2, 12);
-            const double x = side * (6 + (s.width / 2.0 - 16) * reach * far), r = size * (0.6 + 0.7 * far) - (tone - 3) * 1.8;
+            const double x = side * (6 + (s.width / 2.0 - 16) * reach * far),
+                         r = size * (0.6 + 0.7 * far) - (tone - 3) * 1.8;
             if (r > 0.8)
                 d.part(edgeless(thin(of(Ramp::steel, tone), thins * (0.5 + 0.1 * tone))),
                        ellipse(x - (tone - 3) * 0.8, -r * 0.6 - rises * t - (tone - 3) * 1.2, r, r * 0.72));
@@ -615,15 +616,16 @@ Picture battle_air(const Sprite& s) {
             p.rect(0, y, s.width, 1, down < 2 ? violet3 : down < 7 ? dim(blue2, 0.9) : down < 20 ? blue1 : night2);
         }
         for (int i = 0; i < 120; ++i) {
-            const int down = 2 + dice.pick(s.height - horizon - 2), x = dice.pick(s.width), wide = 3 + down / 3 + dice.pick(5);
+            const int down = 2 + dice.pick(s.height - horizon - 2), x = dice.pick(s.width),
+                      wide = 3 + down / 3 + dice.pick(5);
             for (int k = 0; k < wide; ++k)
                 p.dot(at(x + k), horizon + down, i % 7 == 0 ? blue4 : i % 2 ? blue2 : dim(violet3, 0.7));
         }
     } else {
-        constexpr int gusts[][3] = {{20, 22, 44}, {150, 47, 30}, {262, 71, 52}, {70, 97, 36}, {196, 118, 48}, {300, 134, 28}};
+        constexpr int gusts[][3] = {{20, 22, 44}, {150, 47, 30},  {262, 71, 52},
+                                    {70, 97, 36}, {196, 118, 48}, {300, 134, 28}};
         for (const auto& [left, y, wide] : gusts)
-            for (int i = 0; i < wide; ++i)
-                p.dot(at(left + i), y, thin(violet5, 0.3 * maths::sin(pi * i / wide)));
+            for (int i = 0; i < wide; ++i) p.dot(at(left + i), y, thin(violet5, 0.3 * maths::sin(pi * i / wide)));
     }
     return p;
 }
