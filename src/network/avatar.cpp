@@ -91,46 +91,46 @@ void Diver::draw(Painter& paint) const {
 namespace {
 constexpr double full_height = 4;
 
-// The fields of the floor over which Viriv has just flown shine for a while.
-struct LitFields : Instance {
-    struct Field {
-        Vec corner;
+// Where the floor's lines meet, they shine for a while after Viriv has flown over them.
+struct LitNodes : Instance {
+    struct Node {
+        Vec at;
         int since;         // frames
-        bool floor[2][2];  // by row and column: whether there is floor in this quarter
+        bool floor[2][2];  // by row and column: whether there is floor above it and below, on its left and right
     };
     static constexpr int shines = 80;
-    std::vector<Field> fields;  // the latest one last
+    std::vector<Node> nodes;  // the latest one last
 
     void start() override { depth = depths::on_floor + 50; }
     void step() override {
-        constexpr double size = 32, floats = 10;  // px: of a field; how high Viriv is above it
-        for (Field& one : fields) ++one.since;
-        const Vec below{std::floor(avatar->x / size) * size, std::floor((avatar->y + floats) / size) * size};
-        const bool same = !fields.empty() && fields.back().corner == below;
-        // The field below her is kept, so that it does not begin to shine again while she stays.
-        std::erase_if(fields, [&](const Field& one) { return one.since >= shines && one.corner != below; });
+        constexpr double apart = 32, floats = 10;  // px: from node to node; how high Viriv is above the floor
+        for (Node& one : nodes) ++one.since;
+        const Vec near{snap(avatar->x, apart), snap(avatar->y + floats, apart)};
+        const bool same = !nodes.empty() && nodes.back().at == near;
+        // The node below her is kept, so that it does not begin to shine again while she stays.
+        std::erase_if(nodes, [&](const Node& one) { return one.since >= shines && one.at != near; });
         if (same || !viriv->here || viriv->gone) return;
         const Map& map = map_of(room());
-        const int column = int(below.x) / map.tile, row = int(below.y) / map.tile;
-        fields.push_back({below,
-                          0,
-                          {{floor_at(map, column, row), floor_at(map, column + 1, row)},
-                           {floor_at(map, column, row + 1), floor_at(map, column + 1, row + 1)}}});
+        const int column = int(near.x) / map.tile, row = int(near.y) / map.tile;
+        nodes.push_back({near,
+                         0,
+                         {{floor_at(map, column - 1, row - 1), floor_at(map, column, row - 1)},
+                          {floor_at(map, column - 1, row), floor_at(map, column, row)}}});
     }
     void draw(Painter& paint) const override {
         const double half = info(sprite).width / 2.0;
-        for (const Field& one : fields)
+        for (const Node& one : nodes)
             for (const int row : {0, 1})
                 for (const int column : {0, 1})
                     if (const double left = column * half, top = row * half;
                         one.since < shines && one.floor[row][column])
-                        paint.part(sprite, one.since / 5, {left, top, left + half, top + half}, one.corner.x + left,
-                                   one.corner.y + top);
+                        paint.part(sprite, one.since / 5, {left, top, left + half, top + half}, one.at.x - half + left,
+                                   one.at.y - half + top);
     }
 
   private:
     static bool floor_at(const Map& map, int column, int row) {
-        if (column >= map.columns || row >= map.rows) return false;
+        if (column < 0 || row < 0 || column >= map.columns || row >= map.rows) return false;
         bool found = false;
         for (const MapLayer& layer : map.layers) {
             const std::uint32_t tile = layer.tiles.empty() ? 0 : layer.tiles[row * map.columns + column];
@@ -177,7 +177,7 @@ constexpr The<Intro> intro = "obj_draw_intro";
 const Types types{row<Avatar>(avatar.kind, step_order::avatar),
                   row<Diver>("obj_draw_viriv", step_order::diver),
                   row<Intro>("obj_draw_intro"),
-                  row<LitFields>("obj_network_fields", step_order::diver),
+                  row<LitNodes>("obj_network_nodes", step_order::diver),
                   row<Beam>("obj_divebeam"),
                   row<Beam>("obj_divebeam_warpout")};
 }

@@ -28,7 +28,7 @@ void NetworkRun::start() {
     const RunTime time = time_now();
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
-    create("obj_network_fields", 0, 0);
+    create("obj_network_nodes", 0, 0);
     const double entry = flag(flags::entry_point);
     if (level->number != network::relays || entry == 0) return;
     for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays

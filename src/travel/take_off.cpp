@@ -26,13 +26,17 @@ bool pod_waits() {
 }
 
 struct ParkedPod : Instance {
-    int burns = 0;  // frames since its engine started; 0: it stands with its hatch open
+    static constexpr double sill = 6;  // px from its foot up to where one steps in
+    int burns = 0;                     // frames since its engine started; 0: it stands with its hatch open
 
     void start() override {
         if (!pod_waits()) destroy(*this);
     }
     void step() override {
-        if (std::exchange(just_landed_in, {}) == room()) blow_dust();
+        if (std::exchange(just_landed_in, {}) == room()) {
+            blow_dust();
+            heroine->comes_from({x, y - sill});
+        }
         if (burns > 0) ++burns;
     }
     void lift_off() {
@@ -63,8 +67,8 @@ constexpr The<ParkedPod> pod_here = "prop_pod";
 
 // One step of a member of the party into the pod; true: nobody sees him or her any more.
 bool goes_aboard(Instance& who) {
-    constexpr double sill = 6, doorway = 7;
-    const double inside = pod_here->y - sill;
+    constexpr double doorway = 7;
+    const double inside = pod_here->y - ParkedPod::sill;
     who.x = step_to(who.x, pod_here->x, 1);
     const bool there = walk_up(who, inside, 2);
     who.alpha = std::clamp((who.y - inside) / doorway, 0.0, 1.0);

@@ -221,16 +221,21 @@ Picture lift_inside(const Sprite& s) {
     Drawing d = s.drawing();
     const int gap = 14 * s.frame / (s.frames - 1);
     if (gap == 0) return d.picture;
-    d.bar(-gap, -37, 2 * gap, 36, gold5);
-    for (const int side : {-14, 8}) {  // the side walls
-        const int from = std::max(side, -gap), to = std::min(side + 6, gap);
-        if (from < to) d.bar(from, -37, to - from, 27, skin4);
-    }
-    d.bar(-gap, -37, 2 * gap, 3, steel5);
-    d.bar(-gap, -19, 2 * gap, 2, steel3);  // a rail along the wall
-    d.bar(-gap, -17, 2 * gap, 1, gold3);
-    d.bar(-gap, -10, 2 * gap, 9, blue3);  // a carpet like that in the halls
-    d.bar(-gap, -10, 2 * gap, 1, blue2);
+    const auto part = [&](int x, int y, int w, int h, Colour c) {  // as far as one sees it between the doors
+        if (const int from = std::max(x, -gap), to = std::min(x + w, gap); from < to) d.bar(from, y, to - from, h, c);
+    };
+    part(-14, -37, 28, 27, steel3);
+    part(-9, -37, 18, 27, steel4);
+    part(-7, -31, 14, 11, steel5);                                   // a mirror
+    for (const int side : {-10, 9}) part(side, -37, 1, 27, steel2);  // where its walls meet
+    part(-14, -37, 28, 2, gold5);                                    // the lamp below its ceiling
+    part(-11, -35, 22, 1, gold4);
+    part(-14, -19, 28, 2, blue4);  // a rail along the walls
+    part(-14, -17, 28, 1, steel2);
+    for (const int row : {-28, -25, -22}) part(11, row, 2, 2, row == -25 ? gold4 : night3);  // the buttons
+    part(-14, -10, 28, 9, blue2);
+    part(-9, -10, 18, 1, night3);
+    part(-11, -6, 22, 1, blue3);
     for (const int side : {-1, 1}) {  // the edges of the doors, which slide into the walls
         d.bar(side < 0 ? -gap - 1 : gap, -37, 1, 36, night1);
         for (int x = gap + 1; x < 15; ++x) d.bar(side < 0 ? -x - 1 : x, -37, 1, 36, x == gap + 1 ? steel5 : steel4);

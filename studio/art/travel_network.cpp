@@ -121,18 +121,18 @@ Picture splash(const Sprite& s) {  // arrival, hit and pickup: small squares fly
     }
     return d.picture;
 }
-Picture step(const Sprite& s) {  // a field of the floor that shines where Viriv has just been
+// Where two lines of the floor meet and Viriv has just been: both shine for a while, and so does the ground round them.
+Picture lit_node(const Sprite& s) {
     Picture p(s.width, s.height);
-    const double t = double(s.frame) / s.frames, left = (1 - t) * (1 - t);
-    const int grown = std::min(s.width / 2, 13 + 3 * s.frame), from = s.width / 2 - grown, to = s.width / 2 + grown;
-    for (int y = from; y < to; ++y)
-        for (int x = from; x < to; ++x) {
-            const int in = std::min({x - from, y - from, to - 1 - x, to - 1 - y});
-            const bool corner = std::min(x - from, to - 1 - x) < 5 && std::min(y - from, to - 1 - y) < 5;
+    const double t = double(s.frame) / s.frames, left = std::min(1.0, 0.5 + s.frame * 0.25) * (1 - t) * (1 - t);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int across = std::abs(x - s.x), down = std::abs(y - s.y);
+            const double near = std::max(0.0, 1 - std::hypot(across, down) / s.x);
             p.dot(x, y,
-                  thin(in == 0 ? teal5 : teal4, left * (in == 0   ? (corner ? 0.9 : 0.55)
-                                                        : in == 1 ? 0.25
-                                                                  : 0.13)));
+                  across + down < 3             ? thin(teal5, left)
+                  : std::min(across, down) == 0 ? thin(teal4, left * near)
+                                                : thin(teal4, 0.24 * left * near));
         }
     return p;
 }
@@ -547,10 +547,10 @@ Picture network_eye(const Sprite& s) {
         d.bar(-5, -12, 11, 1, steel4);
         return d.finish();
     }
-    const double wide = f < 4 ? 3.6 + f % 2 * 0.7 : 3.4;
-    d.part(inside(flat(steel4)), ellipse(1.4, -12.6, wide + 1, wide + 1));  // it looks at Viriv
-    d.part(inside(flat(steel5)), ellipse(1.4, -12.6, wide, wide));
-    d.part(inside(flat(night2)), ellipse(2.2, -13, 1.5, 1.7));
+    const double wide = f < 4 ? 3.2 + f % 2 * 0.7 : 3.2;
+    d.part(inside(flat(steel4)), ellipse(1, -12.4, wide + 1, wide + 1));  // it looks at Viriv
+    d.part(inside(flat(steel5)), ellipse(1, -12.4, wide, wide));
+    d.part(inside(flat(night2)), ellipse(1.8, -12.8, 1.5, 1.7));
     if (f == 8) d.part(inside(flat(steel3)), ellipse(0, -6, 7.5, 4.4));
     if (f == 9) d.part(inside(flat(steel3)), box(-8, -20, 8, -13));
     return d.finish();
@@ -626,7 +626,7 @@ std::vector<Family::Row> rows() {
         {"spr_network_buttons*", hud_buttons},
         {"spr_network_textbox*", dialogue},
         {"spr_network_2_switch_check", check_mark},
-        {"spr_network_step", step},
+        {"spr_network_node", lit_node},
         {"spr_network_eye", network_eye},
         {"spr_network_wave", network_wave},
         {"spr_network_shown", network_beam},
