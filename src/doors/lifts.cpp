@@ -88,7 +88,8 @@ struct ExpressPad : Gate {  // an express pad, whose sign is in the player's lan
     static constexpr int turn = 8;  // frames
     void rise(Painter& paint, int from) const {
         const double picture = from + frames_run() / 4 % turn;
-        if (light > 0) paint.sprite("spr_exwarp_light", picture, x, y, {.alpha = std::min(light, 1.0)});
+        if (light > 0 && !info(sprite).own)
+            paint.sprite("spr_exwarp_light", picture, x, y, {.alpha = std::min(light, 1.0)});
     }
 };
 constexpr GateRow lifts[] = {

@@ -18,7 +18,6 @@
 #include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/room.h"
-#include "runtime/tile_rows.h"
 #include "runtime/world.h"
 
 const The<Diver> viriv = "obj_draw_viriv";
@@ -111,11 +110,12 @@ struct LitNodes : Instance {
         std::erase_if(nodes, [&](const Node& one) { return one.since >= shines && one.at != near; });
         if (same || !viriv->here || viriv->gone) return;
         const Map& map = map_of(room());
-        const int column = int(near.x) / map.tile, row = int(near.y) / map.tile;
-        nodes.push_back({near,
-                         0,
-                         {{floor_at(map, column - 1, row - 1), floor_at(map, column, row - 1)},
-                          {floor_at(map, column - 1, row), floor_at(map, column, row)}}});
+        if (std::ranges::any_of(map.sets, &TileSet::own)) return;  // there the lines may lie elsewhere
+        const auto floor = [&](int across, int down) {
+            const Surface there = map.surface_at(near.x + across, near.y + down);
+            return there == Surface::floor || there == Surface::second;
+        };
+        nodes.push_back({near, 0, {{floor(-1, -1), floor(0, -1)}, {floor(-1, 0), floor(0, 0)}}});
     }
     void draw(Painter& paint) const override {
         const double half = info(sprite).width / 2.0;
@@ -126,18 +126,6 @@ struct LitNodes : Instance {
                         one.since < shines && one.floor[row][column])
                         paint.part(sprite, one.since / 5, {left, top, left + half, top + half}, one.at.x - half + left,
                                    one.at.y - half + top);
-    }
-
-  private:
-    static bool floor_at(const Map& map, int column, int row) {
-        if (column < 0 || row < 0 || column >= map.columns || row >= map.rows) return false;
-        bool found = false;
-        for (const MapLayer& layer : map.layers) {
-            const std::uint32_t tile = layer.tiles.empty() ? 0 : layer.tiles[row * map.columns + column];
-            const int shown = tile ? tile_of(map, tile).index / tile_rows::across : tile_rows::end;
-            if (shown < tile_rows::top_edges) found = shown < tile_rows::third_ground;
-        }
-        return found;
     }
 };
 struct Beam : Instance {

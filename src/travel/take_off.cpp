@@ -33,12 +33,13 @@ struct ParkedPod : Instance {
         if (!pod_waits()) destroy(*this);
     }
     void step() override {
-        if (std::exchange(just_landed_in, {}) == room()) {
+        if (std::exchange(just_landed_in, {}) == room() && has_hatch()) {
             blow_dust();
             heroine->comes_from({x, y - sill});
         }
         if (burns > 0) ++burns;
     }
+    bool has_hatch() const { return !info(sprite).own; }  // nobody knows where one enters an owner's pod
     void lift_off() {
         burns = 1;
         blow_dust();
@@ -48,7 +49,7 @@ struct ParkedPod : Instance {
         if (burns == 0) return Instance::draw(paint);
         const double up = y - height();
         paint.sprite("spr_pod_jet", jet(), x, up - 3, flame());
-        paint.sprite(info(sprite).own ? sprite : Sprite("prop_pod_shut"), 0, x, up);
+        paint.sprite("prop_pod_shut", 0, x, up);
     }
     void shine(GlowMap& glow) const override {
         if (burns > 0) glow.add("spr_pod_jet", jet(), x, y - height() - 3, flame());
@@ -93,7 +94,7 @@ constexpr Row no_pod[] = {passing(6, [] { talk("900102"); }), back_off(11)};
 // clang-format on
 Script<> take_off(Scene& s) {
     const int answer = co_await s.say(6, "900103, 100001 | 100002", 4);
-    if (answer == 1 && pod_here && !game.suit_on) {
+    if (answer == 1 && pod_here && pod_here->has_hatch() && !game.suit_on) {
         pod_here->depth = -pod_here->y + 24;  // behind those who stand in its hatch
         heroine->posing = true;
         co_await hold([] { return party(goes_aboard); });
