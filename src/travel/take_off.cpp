@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "core/audio.h"
@@ -68,8 +69,13 @@ constexpr The<ParkedPod> pod_here = "prop_pod";
 
 // One step of a member of the party into the pod; true: nobody sees him or her any more.
 bool goes_aboard(Instance& who) {
-    constexpr double doorway = 7;
-    const double inside = pod_here->y - ParkedPod::sill;
+    constexpr double doorway = 7, beside = 12;
+    const double inside = pod_here->y - ParkedPod::sill, front = inside + doorway;
+    if (std::fabs(who.x - pod_here->x) > beside || (who.alpha == 1 && who.y < front)) {  // first round to its front
+        who.y = step_to(who.y, std::max(who.y, front), 1);
+        who.x < pod_here->x ? walk_right(who, pod_here->x, 2) : walk_left(who, pod_here->x, 2);
+        return false;
+    }
     who.x = step_to(who.x, pod_here->x, 1);
     const bool there = walk_up(who, inside, 2);
     who.alpha = std::clamp((who.y - inside) / doorway, 0.0, 1.0);
@@ -97,7 +103,8 @@ Script<> take_off(Scene& s) {
     if (answer == 1 && pod_here && pod_here->has_hatch() && !game.suit_on) {
         pod_here->depth = -pod_here->y + 24;  // behind those who stand in its hatch
         heroine->posing = true;
-        co_await hold([] { return party(goes_aboard); });
+        // Whoever is that far away is out of view.
+        co_await hold([frames = 90]() mutable { return party(goes_aboard) || --frames == 0; });
         heroine->posing = false;
         hide(us);
         each(us, [](Instance& it) { it.alpha = 1; });
