@@ -377,7 +377,7 @@ TEST(Recorded, PodsTakeOff) {
                 heroine->y = at.y;
                 for (int i = 0; i < 30 && !text_box; ++i) game.frames(1);
                 game.talk(answer);
-                for (int i = 0; i < 60 && room() == town; ++i) game.frames(1);
+                for (int i = 0; i < 200 && room() == town; ++i) game.frames(1);
                 how += "\nanswer " + std::string(answer) + ": " + witness.told() + "; she at " + brief(heroine->x) +
                        ' ' + brief(heroine->y);
             }

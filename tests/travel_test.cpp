@@ -195,7 +195,7 @@ TEST(Moon, WhoTakesOffLandsWhereSheWas) {
         heroine->y = y;
         ASSERT_TRUE(run.until("exists.obj_textbox", "1", 20)) << town;
         run.talk("1");
-        ASSERT_TRUE(run.until("room", "rm_world_map", 60)) << town;
+        ASSERT_TRUE(run.until("room", "rm_world_map", 200)) << town;
         run.frames(130);
         run.press("B");
         EXPECT_EQ(run.get("page"), "closed") << "the pause menu stays shut in flight";

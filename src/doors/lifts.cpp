@@ -1,10 +1,14 @@
 #include "doors/lifts.h"
 
+#include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "core/settings.h"
 #include "doors/gate.h"
 #include "overworld/heroine.h"
+#include "painting/paint.h"
+#include "runtime/maths.h"
 #include "runtime/world.h"
 
 namespace {
@@ -36,20 +40,62 @@ Script<> elevator_ride(Scene& s) {
     });
     set_free(s);
 }
+// How near the heroine is to a place where she can travel, or where she has just arrived.
+bool near(const Instance& way, double most) {
+    return std::fabs(heroine->x - way.x) < most / 2 && std::fabs(heroine->y - way.y) < most;
+}
+struct Elevator : Gate {  // its doors open before the heroine, and are open behind her when she arrives
+    double open = 0;
+    void start() override {
+        Gate::start();
+        open = near(*this, doorway);
+    }
+    void step() override {
+        Gate::step();
+        open = step_to(open, near(*this, doorway), 0.08);
+    }
+    void draw(Painter& paint) const override {
+        Gate::draw(paint);
+        const Sprite inside = "spr_vss_elevator_inside";
+        if (open > 0 && !info(sprite).own) paint.sprite(inside, std::floor(open * (info(inside).frames - 1)), x, y);
+    }
+
+  private:
+    static constexpr double doorway = 48;
+};
 struct ExpressPad : Gate {  // an express pad, whose sign is in the player's language
+    double light = 0;       // of what rises from it when somebody uses it, from 0 to 1; above 1 it stays for a while
     void start() override {
         Gate::start();
         depth = 6666;
+        if (near(*this, 60)) light = 2;
     }
     void step() override {
         static constexpr Sprite signs[][2] = {{"spr_exwarp_1", "spr_exwarp_1_1"}, {"spr_exwarp_2", "spr_exwarp_2_2"}};
         sprite = signs[is("obj_exwarp_2")][settings.language != english];
+        light = scene.running() ? std::max(light, step_to(light, 1, 0.1)) : step_to(light, 0, 0.02);
         Gate::step();
     }
+    void draw(Painter& paint) const override {
+        Gate::draw(paint);
+        rise(paint, 0);
+    }
+    void draw_end(Painter& paint) const override {
+        if (scene.running()) rise(paint, turn);
+    }
+
+  private:
+    static constexpr int turn = 8;  // frames
+    void rise(Painter& paint, int from) const {
+        const double picture = from + frames_run() / 4 % turn;
+        if (light > 0 && !info(sprite).own)
+            paint.sprite("spr_exwarp_light", picture, x, y, {.alpha = std::min(light, 1.0)});
+    }
 };
-constexpr GateRow lifts[] = {{.kind = "obj_exwarp_1", .scene = express_ride, .type = row<ExpressPad>({})},
-                             {.kind = "obj_exwarp_2", .scene = express_ride, .type = row<ExpressPad>({})},
-                             {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true}};
+constexpr GateRow lifts[] = {
+    {.kind = "obj_exwarp_1", .scene = express_ride, .type = row<ExpressPad>({})},
+    {.kind = "obj_exwarp_2", .scene = express_ride, .type = row<ExpressPad>({})},
+    {.kind = "obj_vss_elevator", .scene = elevator_ride, .press = true, .type = row<Elevator>({})}};
 const Gates gates(lifts);
 }
 

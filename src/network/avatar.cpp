@@ -1,6 +1,8 @@
 #include "network/avatar.h"
 
 #include <algorithm>
+#include <cmath>
+#include <vector>
 
 #include "core/audio.h"
 #include "core/depths.h"
@@ -15,6 +17,7 @@
 #include "overworld/warp.h"
 #include "painting/paint.h"
 #include "runtime/device.h"
+#include "runtime/room.h"
 #include "runtime/world.h"
 
 const The<Diver> viriv = "obj_draw_viriv";
@@ -87,6 +90,44 @@ void Diver::draw(Painter& paint) const {
 namespace {
 constexpr double full_height = 4;
 
+// Where the floor's lines meet, they shine for a while after Viriv has flown over them.
+struct LitNodes : Instance {
+    struct Node {
+        Vec at;
+        int since;         // frames
+        bool floor[2][2];  // by row and column: whether there is floor above it and below, on its left and right
+    };
+    static constexpr int shines = 80;
+    std::vector<Node> nodes;  // the latest one last
+
+    void start() override { depth = depths::on_floor + 50; }
+    void step() override {
+        constexpr double apart = 32, floats = 10;  // px: from node to node; how high Viriv is above the floor
+        for (Node& one : nodes) ++one.since;
+        const Vec near{snap(avatar->x, apart), snap(avatar->y + floats, apart)};
+        const bool same = !nodes.empty() && nodes.back().at == near;
+        // The node below her is kept, so that it does not begin to shine again while she stays.
+        std::erase_if(nodes, [&](const Node& one) { return one.since >= shines && one.at != near; });
+        if (same || !viriv->here || viriv->gone) return;
+        const Map& map = map_of(room());
+        if (std::ranges::any_of(map.sets, &TileSet::own)) return;  // there the lines may lie elsewhere
+        const auto floor = [&](int across, int down) {
+            const Surface there = map.surface_at(near.x + across, near.y + down);
+            return there == Surface::floor || there == Surface::second;
+        };
+        nodes.push_back({near, 0, {{floor(-1, -1), floor(0, -1)}, {floor(-1, 0), floor(0, 0)}}});
+    }
+    void draw(Painter& paint) const override {
+        const double half = info(sprite).width / 2.0;
+        for (const Node& one : nodes)
+            for (const int row : {0, 1})
+                for (const int column : {0, 1})
+                    if (const double left = column * half, top = row * half;
+                        one.since < shines && one.floor[row][column])
+                        paint.part(sprite, one.since / 5, {left, top, left + half, top + half}, one.at.x - half + left,
+                                   one.at.y - half + top);
+    }
+};
 struct Beam : Instance {
     void step() override {
         if (frame <= full_height) return;
@@ -121,8 +162,12 @@ struct Intro : Instance {
 };
 constexpr The<Intro> intro = "obj_draw_intro";
 
-const Types types{row<Avatar>(avatar.kind, step_order::avatar), row<Diver>("obj_draw_viriv", step_order::diver),
-                  row<Intro>("obj_draw_intro"), row<Beam>("obj_divebeam"), row<Beam>("obj_divebeam_warpout")};
+const Types types{row<Avatar>(avatar.kind, step_order::avatar),
+                  row<Diver>("obj_draw_viriv", step_order::diver),
+                  row<Intro>("obj_draw_intro"),
+                  row<LitNodes>("obj_network_nodes", step_order::diver),
+                  row<Beam>("obj_divebeam"),
+                  row<Beam>("obj_divebeam_warpout")};
 }
 
 void dive_in() {

@@ -36,6 +36,7 @@ void wake_copernicus() {
 struct Finish : Instance {
     enum { waiting, reading, rising, gone } stage = waiting;
     int frames = 0, page = 0;
+    std::uint64_t page_since = 0;
     Handle light;
 
     bool mine() const { return run->ending != Outcome::none && (run->ending == Outcome::failed) == is("obj_getded"); }
@@ -60,11 +61,13 @@ struct Finish : Instance {
         if (frames++ < breath) return;
         sound("snd_network_dialogue_start");
         stage = reading;
+        page_since = frames_run();
     }
     void read() {
         const bool failed = run->ending == Outcome::failed;
         if (!input.pressed(Button::a) && (failed || !input.pressed(Button::b))) return;
         if (!failed) sound("snd_network_dialogue_next");
+        page_since = frames_run();
         if (++page < pages()) return;
         if (!failed) keep_time();
         rise();
@@ -85,8 +88,7 @@ struct Finish : Instance {
     void draw_screen(Painter& paint) const override {
         if (stage != reading) return;
         const int words = run->ending == Outcome::failed ? run->level->failed : run->level->cleared[page];
-        paint.sprite(run->look.text_box, 0, 160, 140);
-        label(paint, words, 25, 112, 0xffffff);
+        run->draw_words(paint, words, page_since);
     }
 };
 const Types types{row<Finish>("obj_levelclear_1", step_order::end_of_dive),

@@ -25,6 +25,29 @@ constexpr Level levels[] = {
     {network::password, "rm_52_network_6", "obj_bullet6", lock, cleared, 1351, flags::dunmores_network, {800, 640}},
     {network::behind_the_password, "rm_53_network_7", "obj_bullet7", first_lesson, cleared, 1351, 0, {312, 400}},
 };
+
+struct Told {
+    network::Number network;
+    int text;
+    Few<Sprite, 4> things;
+};
+constexpr Told told[] = {
+    {network::shutter, 1344, {"spr_virus", "spr_network_busterup", "spr_hazard"}},
+    {network::shutter, 1347, {"spr_virus"}},
+    {network::relays, 5342, {"spr_n2_switch1", "spr_n2_switch2", "spr_n2_switch3", "spr_n2_switch4"}},
+    {network::relays, 5344, {"spr_n2_switch1", "spr_network_warp", "spr_virus2"}},
+    {network::relays, 5347, {"spr_hazard2"}},
+    {network::firewalls, 4033, {"spr_ammo", "spr_firewall1"}},
+    {network::firewalls, 4036, {"spr_virus3_1", "spr_virus3_2", "spr_virus3_3"}},
+    {network::firewalls, 4039, {"spr_virus3_4"}},
+    {network::digit, 4818, {"spr_network_warp4"}},
+    {network::digit, 4819, {"spr_virus4_4"}},
+    {network::vault, 5350, {"spr_virus5_1"}},
+    {network::vault, 5351, {"spr_network_busterup", "spr_network_busterup"}},
+    {network::vault, 5353, {"spr_virus5_1", "spr_virus5_2", "spr_virus5_3"}},
+    {network::behind_the_password, 1344, {"spr_virus4_1", "spr_network_busterup", "spr_network4_hazard_1"}},
+    {network::behind_the_password, 1347, {"spr_virus4_1"}},
+};
 static_assert(all_differ(levels, &Level::number, &Level::room, &Level::shot, &Level::done));
 }
 
@@ -57,6 +80,14 @@ LevelLook::LevelLook(const Level& of) {
     diver = find("viriv" + suffix);
     beam = find("divebeam" + suffix);
     effect = find("effect" + suffix + "_1");
+    constexpr std::uint32_t lights[] = {0xffc880, 0xffa8d8, 0xe8f090, 0x90d8ff, 0x98a8ff, 0xffffff, 0xe0d0d0};
+    light = lights[of.number - 1];
+}
+
+std::span<const Sprite> shown_with(network::Number network, int text) {
+    for (const Told& one : told)
+        if (one.network == network && one.text == text) return {one.things.begin(), one.things.end()};
+    return {};
 }
 
 // Each time is stored in four flags: all frames, minutes, seconds, and the frames since the last full second.

@@ -25,6 +25,8 @@ struct Level {
     int done = 0;    // the flag that is set when the network is first cleared; 0: none
     Vec start = {};  // where Viriv lands; {}: at her place in the map
 };
+// What the network shows while it says the page that begins with this text.
+std::span<const Sprite> shown_with(network::Number network, int text);
 const Level& level_here();  // the network of this room; in any other room the first network
 Vec start_here();           // where Viriv lands; in network 2 it depends on the relay from which she dived
 
@@ -32,6 +34,7 @@ Vec start_here();           // where Viriv lands; in network 2 it depends on the
 struct LevelLook {
     Lettered panel;
     Sprite backdrop, buttons, lock, text_box, intro, diver, beam, effect;
+    std::uint32_t light;  // the colour in which the network speaks
     explicit LevelLook(const Level& of);
 };
 

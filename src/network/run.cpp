@@ -28,6 +28,7 @@ void NetworkRun::start() {
     const RunTime time = time_now();
     time.frames = time.minutes = time.seconds = time.rest = 0;
     depth = 12000;
+    create("obj_network_nodes", 0, 0);
     const double entry = flag(flags::entry_point);
     if (level->number != network::relays || entry == 0) return;
     for (const int relay : {1, 3, 4, 2}) {  // the order in which Viriv reaches the relays
@@ -47,12 +48,16 @@ void NetworkRun::open() {
         ++frames_;
         return;
     }
-    if (!talking_) sound("snd_network_dialogue_start");
+    if (!talking_) {
+        sound("snd_network_dialogue_start");
+        page_since_ = frames_run();
+    }
     talking_ = true;
     // In this network Viriv is asked for the password, and looks up.
     if (level->number == network::password) avatar->frame = Avatar::up;
     if (!input.pressed(Button::a) && !input.pressed(Button::b)) return;
     sound("snd_network_dialogue_next");
+    page_since_ = frames_run();
     if (++page_ == static_cast<int>(level->opening.size())) begin();
 }
 void NetworkRun::begin() {
@@ -92,14 +97,7 @@ void NetworkRun::draw(Painter& paint) const {
 
 void NetworkRun::draw_screen(Painter& paint) const {
     if (intro_over()) draw_panel(paint);
-    if (talking_) {
-        paint.sprite(look.text_box, 0, 160, 140);
-        double y = 112;
-        for (const int line : level->opening[page_]) {
-            label(paint, line, 25, y, 0xffffff);
-            y += 9;
-        }
-    }
+    if (talking_) draw_words(paint, level->opening[page_], page_since_);
     if (!under_way_) return;
     const RunTime time = time_now();
     const bool in_english = settings.language == english;
@@ -111,6 +109,41 @@ void NetworkRun::draw_screen(Painter& paint) const {
     piece(two_digits(time.seconds), 300, 298);
     piece(".", 310, 309);
     piece(std::to_string(tenths(time.rest)), 313, 313);
+}
+
+void NetworkRun::draw_words(Painter& paint, const Lines& page, std::uint64_t since) const {
+    paint.sprite(look.text_box, 0, 160, 140);
+    double y = 112;
+    for (const int line : page) {
+        label(paint, line, 25, y, 0xffffff);
+        y += 9;
+    }
+    if (info(look.text_box).own) return;
+    constexpr int speaks = 70, blinks = 150, grows = 8;
+    const int frames = static_cast<int>(frames_run() - since);
+    const Look in_its_colour{.tint = look.light};
+    enum { listening = 4, closed = 7, glad, sorry };
+    const double eye = frames < speaks                ? frames / 6 % 4
+                       : ending == Outcome::cleared   ? glad
+                       : ending == Outcome::failed    ? sorry
+                       : frames % blinks > blinks - 8 ? closed
+                                                      : listening;
+    const std::span<const Sprite> things = shown_with(level->number, *page.begin());
+    if (!things.empty()) {
+        const double there = std::min(1.0, double(frames) / grows);
+        paint.sprite("spr_network_shown", double(things.size()) - 1, 32, 96,
+                     {.yscale = there, .alpha = there, .tint = look.light});
+        double x = 32 + 14 + 4 + 15;
+        for (const Sprite one : things) {
+            const SpriteInfo& about = info(one);
+            paint.sprite(one, frames / 10 % about.frames, x + about.x - about.width / 2.0,
+                         51 + about.y - about.height / 2.0, {.alpha = 0.9 * there});
+            x += 30;
+        }
+    }
+    paint.sprite("spr_network_eye", eye, 26, 108, in_its_colour);
+    constexpr int silence = 8;
+    paint.sprite("spr_network_wave", frames < speaks ? frames / 3 % silence : silence, 25, 146, in_its_colour);
 }
 
 void NetworkRun::draw_panel(Painter& paint) const {

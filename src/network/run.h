@@ -31,6 +31,8 @@ struct NetworkRun : Instance {
     bool playing() const { return grip == Grip::free && ending == Outcome::none; }
     void end(Outcome how);  // later calls in the same dive do nothing
     bool switched(int number) const;
+    // The text box in which the network itself speaks. `since`: the frame in which this page has begun.
+    void draw_words(Painter&, const Lines& page, std::uint64_t since) const;
 
   private:
     void open();
@@ -38,6 +40,7 @@ struct NetworkRun : Instance {
     void tick();
     void draw_panel(Painter&) const;
     int frames_ = 0, page_ = 0;
+    std::uint64_t page_since_ = 0;
     bool talking_ = false, under_way_ = false;
 };
 extern const The<NetworkRun> run;

@@ -290,10 +290,13 @@ static void draw_scarf(Painter& paint, Vec from, Vec to) {
     }
 }
 
+bool Follower::behind_her() const {
+    return heroine->visible && std::fabs(x - heroine->x) + std::fabs(y - heroine->y) < 3;
+}
+Vec Follower::drawn_aside() const { return behind_her() ? heroine->drawn_aside() : Vec{}; }
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
-    const bool behind_her = heroine->visible && std::fabs(x - heroine->x) + std::fabs(y - heroine->y) < 3;
-    if (behind_her) return;  // else ears and hair would show around the heroine's head
+    if (behind_her()) return;  // else ears and hair would show around the heroine's head
     if (!dereze())
         paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     else if (sprite != "spr_dereze_ded_beach")

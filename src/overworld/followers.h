@@ -20,6 +20,7 @@ struct Follower : Instance {
     void start() override;
     void step() override;
     void draw(Painter& paint) const override;
+    Vec drawn_aside() const override;
     Vec goes_to() const { return aside_ == Vec{} ? Vec{x, y} : aside_; }  // where the follower walks to during a talk
 
   private:
@@ -30,9 +31,10 @@ struct Follower : Instance {
     int waits_ = 0;  // frames that the follower has waited for the heroine to walk past; 0: walks after her
 
     bool dereze() const;
-    void appear();          // in the right depth, and as wide as the others
-    void stand_as_posed();  // while a scene moves the followers
-    void come_into_view();  // in a talk
+    bool behind_her() const;  // in the same place, so that one sees only her
+    void appear();            // in the right depth, and as wide as the others
+    void stand_as_posed();    // while a scene moves the followers
+    void come_into_view();    // in a talk
     void choose_place();
     void keep_behind();  // while Heroine::loose is true
     void come_after();   // back to the trail

@@ -157,7 +157,26 @@ void Heroine::end_step() {
                 depth = y < other->y ? std::max(depth, other->depth + 1) : std::min(depth, other->depth - 1);
     later.ask_around();
 }
+void Heroine::comes_from(Vec door) {
+    came_to_ = {x, y};
+    door_ = door - came_to_;
+    came_in_ = frames_run();
+}
+Vec Heroine::drawn_aside() const {
+    const std::uint64_t since = frames_run() - came_in_;
+    if (door_ == Vec{} || since >= out || came_to_ != Vec{x, y} || game.suit_on) return {};
+    const double left = 1 - double(since) / out;
+    return {std::round(door_.x * left), std::round(door_.y * left)};
+}
 void Heroine::draw(Painter& paint) const {
+    if (const Vec aside = drawn_aside(); aside != Vec{}) {
+        constexpr int steps = 7;  // frames for each picture of her walk
+        Heroine she = *this;
+        she.x += aside.x;
+        she.y += aside.y;
+        she.pose(facing(direction({-aside.x, -aside.y})), double((frames_run() - came_in_) / steps % 4), 1);
+        return draw_person(paint, she);
+    }
     draw_person(paint, *this);
     if (!game.suit_on) ankle_deep(paint, x, y);
 }
@@ -174,7 +193,9 @@ struct Shadow : Instance {
         depth = heroine->depth + 0.5;
     }
     void draw(Painter& paint) const override {
-        if (heroine->visible) Instance::draw(paint);
+        if (!heroine->visible) return;
+        const Vec aside = heroine->drawn_aside();
+        paint.sprite(sprite, frame, x + aside.x, y + aside.y);
     }
 };
 const Types types{row<Heroine>("obj_char_player", step_order::heroine, in_all_rooms),

@@ -39,8 +39,15 @@ struct Heroine : Instance {
     // For places that begin something, such as a scene, when the heroine touches them: true once, then false until she
     // has left the place.
     bool caught_by(Instance& place);
+    // For the eye only: she walks from this spot to the one where she stands already.
+    void comes_from(Vec door);
+    Vec drawn_aside() const override;
 
   private:
+    Vec door_;                      // in px from where she stood when she came
+    Vec came_to_;                   // that place
+    std::uint64_t came_in_ = 0;     // the frame in which she came
+    static constexpr int out = 48;  // frames until she is there
     std::vector<Handle> caught_by_;
     double side_ = 270;  // direction in which the heroine looks, in degrees
     int in_wall_ = 0;    // frames for which the heroine has tried to walk inside a wall

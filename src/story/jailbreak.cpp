@@ -383,8 +383,9 @@ struct Pod : Entrance {
     }
     bool listens() const override { return game.story == story::rozir_beaten; }
     void draw(Painter& paint) const override {
-        Instance::draw(paint);
-        if (flies_ahead()) paint.sprite(sprite, 5, x, y, {.tint = tint});
+        if (!flies_ahead()) return Instance::draw(paint);
+        const double sways = std::round(2 * maths::sin(frames_run() * 0.09));
+        for (const double picture : {frame, 5.0}) paint.sprite(sprite, picture, x, y + sways, {.tint = tint});
     }
 };
 // clang-format off

@@ -160,6 +160,7 @@ struct Site : Instance {
     void land() {
         camera->follow("obj_char_player");
         heroine->posing = false;
+        just_landed_in = rules->room;
         if (summoned(*rules))
             warp({.room = office,
                   .x = 184,

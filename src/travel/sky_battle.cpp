@@ -25,6 +25,8 @@ constexpr double start_line = 58, finish = 258;
 struct Minipod : Vehicle {
     bool second = false;
     int ticks = 0, since_volley = 0;
+    double leans = 0;       // degrees, as it is painted: its nose points where the player steers
+    int nears_its_end = 0;  // frames since one has seen where the flight leads: into the clouds, or over the sea
     double progress = start_line;
 
     void start() override;
@@ -135,13 +137,45 @@ const TakesOver here{{.story = story::fled, .rooms = {"rm_45_sky_battle"}},
 
 struct Passing : Instance {  // layers of stars, clouds and ground; the nearer a layer, the faster it passes
     void draw(Painter& paint) const override {
-        constexpr double paces[] = {0, 0.1, 0.25, 0.6, 1.5};
-        const double wide = room_size().x;
-        for (int layer = 0; const double pace : paces) {
-            const double x = -std::fmod(frames_run() * pace, wide);
-            paint.sprite(sprite, layer, x, y);
-            if (x < 0) paint.sprite(sprite, layer, x + wide, y);
-            ++layer;
+        const auto pass = [&](Sprite look, int layer, double pace, double lower = 0) {
+            const double wide = room_size().x, left = -std::fmod(frames_run() * pace, wide);
+            paint.sprite(look, layer, left, y + lower);
+            if (left < 0) paint.sprite(look, layer, left + wide, y + lower);
+        };
+        enum { stars, peaks, towns, hills, ground };
+        enum { far_clouds, clouds, bank, sea, wind };
+        const Sprite air = "spr_sky_battle_air";
+        const bool ours = !info(sprite).own;
+        pass(sprite, stars, 0);
+        if (ours) pass(air, far_clouds, 0.07);
+        pass(sprite, peaks, 0.1);
+        if (ours) pass(air, clouds, 0.18);
+        pass(sprite, towns, 0.25);
+        pass(sprite, hills, 0.6);
+        pass(sprite, ground, 1.5);
+        if (!ours) return;
+        constexpr double deep = 74, rises = 0.15;
+        if (minipod->second)
+            reach_the_sea(paint, air, sea);
+        else if (minipod->nears_its_end > 0)
+            pass(air, bank, 2, std::max(0.0, deep - rises * minipod->nears_its_end));
+        pass(air, wind, 7);
+    }
+
+  private:
+    void reach_the_sea(Painter& paint, Sprite air, int sea) const {  // the nearer a wave, the faster it passes
+        constexpr double horizon = 142, farthest = 0.3, nearest = 1.6;
+        const double wide = room_size().x, high = room_size().y;
+        const auto pace = [&](double row) {
+            return farthest + (nearest - farthest) * (row - horizon) / (high - horizon);
+        };
+        const auto shore = [&](double row) { return wide - pace(row) * minipod->nears_its_end; };
+        for (double row = horizon; row < high && shore(row) < wide; ++row) {
+            const double left = -std::fmod(frames_run() * pace(row), wide), surf = shore(row) - shore(row + 1);
+            for (const double from : {left, left + wide})
+                if (const double cut = std::max(0.0, shore(row) - from); cut < wide)
+                    paint.part(air, sea, {cut, row, wide, row + 1}, from + cut, row);
+            paint.rectangle(shore(row) - surf, row, surf + 1, 1, 0xe8c8b0);
         }
     }
 };
@@ -161,6 +195,9 @@ void Minipod::step() {
     depth = -y;
     recover();
     if (flying() && hp > 0) steer();
+    leans = step_to(leans, std::clamp(3 * (previous_y - y), -9.0, 9.0), 1);
+    constexpr double in_sight = 160;
+    if (progress > in_sight || hp == 0) ++nears_its_end;
     scene.step();
     // `hp_left` is the pod's HP at the end of the forty seconds. Shots that hit later do not make the pod fall.
     if (hp == 0 && hp_left() == 0) falls();
@@ -216,7 +253,7 @@ bool Minipod::gone() {
 }
 
 void Minipod::draw(Painter& paint) const {
-    Instance::draw(paint);
+    paint.sprite(sprite, frame, x, y, {.angle = angle + leans, .alpha = alpha});
     constexpr double highest = 36;  // px; further up, the HP bar would leave the screen
     if (flying())
         paint.sprite(iberian() ? Sprite("spr_minipod_hp_es_bp") : Sprite("spr_minipod_hp"), hp, x,

@@ -50,6 +50,7 @@ Kind site_of(RoomName room);              // the site on the moon map that leads
 Vec site_place(RoomName room);            // where the room's site stands on the moon
 inline constexpr Vec oceanus{1032, 510};  // where the site Oceanus is created if the map lacks it
 Vec landing_in(RoomName room);            // where the party lands in the room
+extern RoomName just_landed_in;           // until the pod there has blown its dust away
 
 // Draws the frames of a sprite as slices, each 1 px further up the screen than the one below, at every angle of the
 // view.

@@ -462,7 +462,7 @@ void ship(Prop& p) {
         d.bend = nullptr;
     }
 }
-void pod(Prop& p) {  // a pod that stands on its tail, with an open hatch
+void pod(Prop& p) {  // a pod that stands on its tail; its hatch is open, and shut when it takes off
     Drawing& d = p.d;
     const double w = p.wide / 2.0, h = p.high;
     d.pair(red3, polygon({{w * 0.5, -h * 0.5}, {w * 0.95, -h * 0.16}, {w * 0.9, 0}, {w * 0.4, -h * 0.14}}));
@@ -476,6 +476,12 @@ void pod(Prop& p) {  // a pod that stands on its tail, with an open hatch
     d.part(blue2, ellipse(0, -h * 0.72, w * 0.32, h * 0.13));
     d.part(inside(flat(blue4)), ellipse(-w * 0.1, -h * 0.75, w * 0.13, h * 0.05));
     d.band(red4, box(-w, -h * 0.52, w, -h * 0.48));
+    if (p.says("shut")) {
+        d.part(steel4, box(-6, -h * 0.42, 6, -4));
+        d.part(flat(night2), ellipse(0, -h * 0.3, 3.4, 3));
+        d.part(inside(flat(gold4)), ellipse(0, -h * 0.3, 2.4, 2));
+        return;
+    }
     d.part(flat(night2), box(-6, -h * 0.42, 6, -4));
     d.bar(-4, -h * 0.42 + 3, 8, int(h * 0.42) - 7, gold4);
     d.bar(-4, -9, 8, 5, gold5);
@@ -1006,6 +1012,7 @@ const Family machines({
     prop("punching_bag", punching_bag, 6),
     prop("ship_landed", ship, 10),
     prop("pod", pod, 8),
+    prop("pod_shut", pod, 0),
     prop("crashed_pod", ship, 8),
     prop("smoke*", smoke_up, mark),
     prop("wreck_part", wreck_part, 8),

@@ -216,11 +216,69 @@ Picture lift_cabin(const Sprite& s) {
     d.bar(-18, -22, 1, 4, green4);
     return grounded(d, 30, 4);
 }
+// What one sees between the doors of that lift as they open: its lit cabin, and its light on the floor.
+Picture lift_inside(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int gap = 14 * s.frame / (s.frames - 1);
+    if (gap == 0) return d.picture;
+    const auto part = [&](int x, int y, int w, int h, Colour c) {  // as far as one sees it between the doors
+        if (const int from = std::max(x, -gap), to = std::min(x + w, gap); from < to) d.bar(from, y, to - from, h, c);
+    };
+    part(-14, -37, 28, 27, steel3);
+    part(-9, -37, 18, 27, steel4);
+    part(-7, -31, 14, 11, steel5);                                   // a mirror
+    for (const int side : {-10, 9}) part(side, -37, 1, 27, steel2);  // where its walls meet
+    part(-14, -37, 28, 2, gold5);                                    // the lamp below its ceiling
+    part(-11, -35, 22, 1, gold4);
+    part(-14, -19, 28, 2, blue4);  // a rail along the walls
+    part(-14, -17, 28, 1, steel2);
+    for (const int row : {-28, -25, -22}) part(11, row, 2, 2, row == -25 ? gold4 : night3);  // the buttons
+    part(-14, -10, 28, 9, blue2);
+    part(-9, -10, 18, 1, night3);
+    part(-11, -6, 22, 1, blue3);
+    for (const int side : {-1, 1}) {  // the edges of the doors, which slide into the walls
+        d.bar(side < 0 ? -gap - 1 : gap, -37, 1, 36, night1);
+        for (int x = gap + 1; x < 15; ++x) d.bar(side < 0 ? -x - 1 : x, -37, 1, 36, x == gap + 1 ? steel5 : steel4);
+        if (const int window = std::min(7, 11 - gap); window > 0) {
+            d.bar(side < 0 ? -11 - gap + 7 - window : 4 + gap, -32, window, 12, blue2);
+            d.bar(side < 0 ? -11 - gap + 7 - window : 4 + gap, -32, window, 3, blue4);
+        }
+    }
+    for (int row = 0; row < 9; ++row) d.bar(-gap - row, row, 2 * gap + 2 * row, 1, thin(gold5, 0.42 - 0.045 * row));
+    return d.picture;
+}
+// Over an express pad that somebody uses: rings of light that rise and thin out. The first half of the frames has what is
+// behind whoever stands there, the second half what is before.
+Picture rising_light(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const int turn = s.frames / 2, foot = s.y;
+    const bool before = s.frame >= turn;
+    const double middle = s.width / 2.0, rx = middle - 1, ry = 5;
+    const auto bend = [&](int x) {
+        const double aside = (x + 0.5 - middle) / rx;
+        return std::fabs(aside) < 1 ? ry * std::sqrt(1 - aside * aside) : -1;
+    };
+    if (!before)
+        for (int x = 0; x < s.width; ++x)
+            for (int y = 0; bend(x) >= 0 && y < foot + bend(x); ++y)
+                p.dot(x, y, thin(blue4, (0.62 - 0.06 * bend(x)) * y / foot));
+    for (int ring = 0; ring < 4; ++ring) {
+        const double up = (ring + double(s.frame % turn) / turn) / 4, high = foot - up * (foot - 4);
+        for (int x = 0; x < s.width; ++x)
+            if (bend(x) >= 0) {
+                const int y = int(high + (before ? bend(x) : -bend(x)));
+                p.dot(x, y, thin(before ? steel5 : blue5, 1.2 * (1 - up)));
+                p.dot(x, y + 1, thin(blue4, 0.9 * (1 - up)));
+            }
+    }
+    return p;
+}
 
 const Family things({
     {"spr_kyrogate_*", save_station},
     {"spr_Jetpad*", jet_pad},
     {"spr_exwarp_*", dive_ring},
+    {"spr_exwarp_light", rising_light},
     {"spr_landing_zone*", landing_zone},
     {"prop_posts_*", bulletin_board},
     {"spr_notif2_strip4", exclamation_mark},
@@ -229,5 +287,6 @@ const Family things({
     {"wisp_loop*", encounter},
     {"spr_anticore*", anticore},
     {"spr_vss_elevator", lift_cabin},
+    {"spr_vss_elevator_inside", lift_inside},
 });
 }

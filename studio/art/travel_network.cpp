@@ -121,6 +121,21 @@ Picture splash(const Sprite& s) {  // arrival, hit and pickup: small squares fly
     }
     return d.picture;
 }
+// Where two lines of the floor meet and Viriv has just been: both shine for a while, and so does the ground round them.
+Picture lit_node(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const double t = double(s.frame) / s.frames, left = std::min(1.0, 0.5 + s.frame * 0.25) * (1 - t) * (1 - t);
+    for (int y = 0; y < s.height; ++y)
+        for (int x = 0; x < s.width; ++x) {
+            const int across = std::abs(x - s.x), down = std::abs(y - s.y);
+            const double near = std::max(0.0, 1 - std::hypot(across, down) / s.x);
+            p.dot(x, y,
+                  across + down < 3             ? thin(teal5, left)
+                  : std::min(across, down) == 0 ? thin(teal4, left * near)
+                                                : thin(teal4, 0.24 * left * near));
+        }
+    return p;
+}
 Picture beam(const Sprite& s) {  // a column of light with squares in it, widest in the middle frame
     Picture p(s.width, s.height);
     const Ramp r = ramp_of(s);
@@ -520,6 +535,59 @@ Picture dialogue(const Sprite& s) {
     chevrons(p, s.width - 26, three_lines - 11, 3, true, rim(s));
     return p;
 }
+// In a dive the network itself speaks. These three pictures belong to that box; the game gives them the network's colour.
+// Its eye: 0 to 3 speaks, 4 to 6 listens, 7 blinks, 8 is glad, 9 is sorry.
+Picture network_eye(const Sprite& s) {
+    Drawing d = s.drawing();
+    const int f = s.frame;
+    d.part(steel3, limb({{0, 1, 2.4}, {0, -5, 2}}));
+    d.part(steel4, ellipse(0, -12, 9, 9));
+    d.part(flat(night1), ellipse(0, -12, 6.4, 6.4));
+    if (f == 7) {
+        d.bar(-5, -12, 11, 1, steel4);
+        return d.finish();
+    }
+    const double wide = f < 4 ? 3.2 + f % 2 * 0.7 : 3.2;
+    d.part(inside(flat(steel4)), ellipse(1, -12.4, wide + 1, wide + 1));  // it looks at Viriv
+    d.part(inside(flat(steel5)), ellipse(1, -12.4, wide, wide));
+    d.part(inside(flat(night2)), ellipse(1.8, -12.8, 1.5, 1.7));
+    if (f == 8) d.part(inside(flat(steel3)), ellipse(0, -6, 7.5, 4.4));
+    if (f == 9) d.part(inside(flat(steel3)), box(-8, -20, 8, -13));
+    return d.finish();
+}
+Picture network_wave(const Sprite& s) {  // how its voice sounds; the last frame is silence
+    Picture p(s.width, s.height);
+    const bool silent = s.frame == s.frames - 1;
+    const double turn = 2 * pi * s.frame / (s.frames - 1);
+    int before = s.height / 2;
+    for (int x = 0; x < s.width; ++x) {
+        const double syllable = std::fabs(maths::sin(x * 0.075 + turn / 2)), end = std::min(1.0, (s.width - x) / 50.0);
+        const double swing = silent ? 0 : end * syllable * syllable * maths::sin(x * 0.9 - 2 * turn) * s.height / 2;
+        const int y = std::clamp(int(s.height / 2.0 + swing), 0, s.height - 1);
+        for (int k = std::min(y, before); k <= std::max(y, before); ++k)
+            p.dot(x, k, thin(steel5, end * (silent ? 0.3 : 0.35 + 0.4 * syllable)));
+        before = y;
+    }
+    return p;
+}
+// What it tells of appears in a beam from its eye: a field of light for one thing, two, three or four.
+Picture network_beam(const Sprite& s) {
+    Picture p(s.width, s.height);
+    constexpr int each = 30, left = 14, high = 34;
+    const int wide = 8 + each * (s.frame + 1);
+    for (int y = 0; y < high; ++y)
+        for (int x = 0; x < wide; ++x) {
+            const bool rim = (x < 6 || x >= wide - 6) && (y == 0 || y == high - 1),
+                       side = (y < 6 || y >= high - 6) && (x == 0 || x == wide - 1);
+            p.dot(left + x, y, rim || side ? steel5 : thin(y % 3 == 0 ? steel2 : night2, 0.72));
+        }
+    for (int y = high; y < s.height; ++y) {  // from the field's lower edge down to the eye
+        const double near = double(y - high) / (s.height - high);
+        for (int x = int(left * (1 - near)) + 1; x < int((left + wide) * (1 - near)) + 2 * near; ++x)
+            p.dot(x, y, thin(steel5, 0.12 + 0.3 * near));
+    }
+    return p;
+}
 // A green tick. It covers the arrow of a relay in the panel when the relay is switched on.
 Picture check_mark(const Sprite& s) {
     Picture p(s.width, s.height, night1);
@@ -558,6 +626,10 @@ std::vector<Family::Row> rows() {
         {"spr_network_buttons*", hud_buttons},
         {"spr_network_textbox*", dialogue},
         {"spr_network_2_switch_check", check_mark},
+        {"spr_network_node", lit_node},
+        {"spr_network_eye", network_eye},
+        {"spr_network_wave", network_wave},
+        {"spr_network_shown", network_beam},
     };
     // Full names, because patterns for the beams and splashes of battles would fit these sprites, too.
     for (const char* n : {"", "2", "3", "4", "5", "6", "7"}) {

@@ -35,6 +35,30 @@ Picture pod(const Sprite& s) {  // the white pod with red fins, from the side
     if (!on_the_ground) jet(d, -15, 0, 6, s.frame, Ramp::teal);
     return d.picture;
 }
+Picture pod_jet(const Sprite& s) {  // the flame below a pod that takes off
+    Drawing d = s.drawing();
+    const double reach = s.height - 8 - (s.frame % 2 ? 5 : 0) - (s.frame % 4 == 2 ? 3 : 0);
+    for (const auto& [colour, wide, far] :
+         {std::tuple(teal3, 7.5, 1.0), {teal4, 6.0, 0.84}, {teal5, 4.4, 0.66}, {steel5, 3.0, 0.46}})
+        d.part(edgeless(colour), limb({{0, 0, wide}, {0, reach * far * 0.5, wide * 0.7}, {0, reach * far, 0.4}}));
+    return d.picture;
+}
+Picture pod_dust(const Sprite& s) {  // what a pod blows away to both sides as it takes off or lands
+    Drawing d = s.drawing();
+    Dice dice("pod dust");
+    const double t = (s.frame + 0.5) / s.frames, far = std::sqrt(t), thins = 1.1 * (1 - t * t);
+    for (const int tone : {3, 4, 5})
+        for (int i = 0; i < 9; ++i) {
+            const double side = i % 2 ? 1 : -1, reach = dice.between(0.35, 1), size = dice.between(4, 7),
+                         rises = dice.between(2, 12);
+            const double x = side * (6 + (s.width / 2.0 - 16) * reach * far),
+                         r = size * (0.6 + 0.7 * far) - (tone - 3) * 1.8;
+            if (r > 0.8)
+                d.part(edgeless(thin(of(Ramp::steel, tone), thins * (0.5 + 0.1 * tone))),
+                       ellipse(x - (tone - 3) * 0.8, -r * 0.6 - rises * t - (tone - 3) * 1.2, r, r * 0.72));
+        }
+    return d.picture;
+}
 // The pod above the world map, seen from above: its nose points up, its shadow lies 17 pixels below it.
 Picture pod_above(const Sprite& s) {
     Drawing d = s.drawing();
@@ -544,11 +568,74 @@ Picture battle_sky(const Sprite& s) {
     }
     return p;
 }
+// What passes in the air of that battle: 0 far clouds, 1 near ones, 2 the bank of clouds in which the first flight ends, 3
+// the sea to which the second one leads, 4 wind. Left and right side join here, too.
+Picture battle_air(const Sprite& s) {
+    Picture p(s.width, s.height);
+    const auto at = [&](int x) { return (x % s.width + s.width) % s.width; };
+    Dice dice("battle air");
+    // Puffs side by side, with light on their upper left side.
+    const auto heap = [&](int x, int foot, int half, int high, Colour body, Colour light) {
+        Shape puffs;
+        for (double side = -0.8; side <= 0.8; side += 0.27) {
+            const double r = high * (1 - 0.75 * side * side) * dice.between(0.42, 0.62);
+            puffs = puffs + ellipse(half * side, -r * 0.8, r * 1.5, r);
+        }
+        const Shape below = box(-3 * half, 0, 3 * half, 2 * high);
+        for (const int turn : {-s.width, 0, s.width}) {
+            Drawing d(s.width, s.height, {double(x + turn), double(foot)});
+            d.part(edgeless(light), puffs - below);
+            d.part(edgeless(body), puffs.moved(1.3, 1.6) - below);
+            d.part(edgeless(body), box(-half * 1.3, -1, half * 0.9, 0) + box(-half * 0.5, 2, half * 1.4, 3));
+            p.paste(d.picture, 0, 0);
+        }
+    };
+    if (s.frame == 0) {
+        for (const auto& [x, foot, half, high] :
+             {std::array{52, 60, 34, 9}, {158, 48, 22, 7}, {248, 72, 42, 12}, {110, 86, 26, 8}})
+            heap(x, foot, half, high, dim(violet2, 0.6), dim(violet4, 0.42));
+    } else if (s.frame == 1) {
+        for (const auto& [x, foot, half, high] : {std::array{100, 110, 52, 17}, {262, 100, 34, 12}})
+            heap(x, foot, half, high, dim(violet3, 0.52), dim(violet4, 0.62));
+    } else if (s.frame == 2) {
+        struct Row {
+            int foot, high, apart;
+            Colour body, light;
+        };
+        for (const auto& [foot, high, apart, body, light] : {Row{136, 26, 64, dim(violet3, 0.66), dim(violet5, 0.6)},
+                                                             {152, 28, 80, dim(violet2, 0.8), dim(violet4, 0.7)},
+                                                             {172, 32, 107, night2, dim(violet3, 0.7)}}) {
+            for (int x = foot; x < foot + s.width - 8; x += apart)
+                heap(x, foot, apart * 7 / 10, high - dice.pick(9), body, light);
+            p.rect(0, foot - 2, s.width, s.height - foot + 2, body);
+        }
+    } else if (s.frame == 3) {
+        constexpr int horizon = 142;
+        for (int y = horizon; y < s.height; ++y) {
+            const int down = y - horizon;
+            p.rect(0, y, s.width, 1, down < 2 ? violet3 : down < 7 ? dim(blue2, 0.9) : down < 20 ? blue1 : night2);
+        }
+        for (int i = 0; i < 120; ++i) {
+            const int down = 2 + dice.pick(s.height - horizon - 2), x = dice.pick(s.width),
+                      wide = 3 + down / 3 + dice.pick(5);
+            for (int k = 0; k < wide; ++k)
+                p.dot(at(x + k), horizon + down, i % 7 == 0 ? blue4 : i % 2 ? blue2 : dim(violet3, 0.7));
+        }
+    } else {
+        constexpr int gusts[][3] = {{20, 22, 44}, {150, 47, 30},  {262, 71, 52},
+                                    {70, 97, 36}, {196, 118, 48}, {300, 134, 28}};
+        for (const auto& [left, y, wide] : gusts)
+            for (int i = 0; i < wide; ++i) p.dot(at(left + i), y, thin(violet5, 0.3 * maths::sin(pi * i / wide)));
+    }
+    return p;
+}
 
 const Family flight({
     {"spr_minipod", pod},
     {"spr_minipod_cutscene*", pod},
     {"spr_player", pod_above},
+    {"spr_pod_jet", pod_jet},
+    {"spr_pod_dust", pod_dust},
     {"spr_skybattle_effect_*", missile},
     {"spr_skybattle_ship*", warship_far},
     {"spr_veltrix_ship_down", warship},
@@ -571,5 +658,6 @@ const Family flight({
     {"spr_sun", sun},
     {"spr_astro_barrier*", barrier},
     {"prop_sky_battle", battle_sky},
+    {"spr_sky_battle_air", battle_air},
 });
 }
