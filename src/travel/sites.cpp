@@ -160,8 +160,7 @@ struct Site : Instance {
     void land() {
         camera->follow("obj_char_player");
         heroine->posing = false;
-        just_landed_in = rules->room;
-        if (summoned(*rules))
+        if (summoned(*rules)) {
             warp({.room = office,
                   .x = 184,
                   .y = 187,
@@ -169,7 +168,8 @@ struct Site : Instance {
                   .room_music = true,
                   .banner = Warp::again,
                   .hidden = true});
-        else
+        } else {
+            just_landed_in = rules->room;
             warp({.room = rules->room,
                   .x = rules->x,
                   .y = rules->y,
@@ -178,6 +178,7 @@ struct Site : Instance {
                   .banner = Warp::again,
                   .regroup = true,
                   .shown = true});
+        }
     }
     std::uint32_t tint() const {
         if (is("obj_3d_copernicus") && story::blackout.has(game.story)) return 0x705048;
