@@ -540,7 +540,7 @@ Picture dialogue(const Sprite& s) {
 Picture network_eye(const Sprite& s) {
     Drawing d = s.drawing();
     const int f = s.frame;
-    d.part(steel3, limb({{0, 1, 2.4}, {0, -5, 2}}));
+    d.part(steel3, limb({{0, -1, 2.4}, {0, -5, 2}}));
     d.part(steel4, ellipse(0, -12, 9, 9));
     d.part(flat(night1), ellipse(0, -12, 6.4, 6.4));
     if (f == 7) {
