@@ -194,6 +194,7 @@ bool storage::write(const std::string& name, const Ini& ini, const Why& why) {
     std::string text = "[" + ini.section + "]\n";
     for (const auto& [key, value] : ini.values) text += key + "=" + decimal(std::isfinite(value) ? value : 0) + "\n";
     bool good = write_all(fresh, text);
+    if (good && files::read(fresh) != text) good = failed("read back", fresh, EIO);
     if (good && old.state != Ini::missing) {
         const bool damaged = old.state == Ini::damaged || !old.unreadable.empty();
         const std::string reason = damaged ? "damaged" : why ? why(old) : "";
