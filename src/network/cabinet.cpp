@@ -13,23 +13,19 @@
 
 // Below the list one looks into the chosen network: a tunnel in its colour, and the enemies who wait there.
 static void draw_way_in(Painter& paint, int number) {
-    constexpr Sprite tunnels[] = {"spr_network_dive_intro_bg", "spr_network_dive_intro_bg2",
-                                  "spr_network_dive_intro_bg3", "spr_network_dive_intro_bg4",
-                                  "spr_network_dive_intro_bg5"},
-                     divers[] = {"spr_network_viriv", "spr_network_viriv2", "spr_network_viriv3", "spr_network_viriv4",
-                                 "spr_network_viriv5"},
-                     enemies[][4] = {{"spr_virus", "spr_virus", "spr_virus", "spr_virus"},
+    constexpr Sprite enemies[][4] = {{"spr_virus", "spr_virus", "spr_virus", "spr_virus"},
                                      {"spr_virus2", "spr_virus2", "spr_virus2", "spr_virus2"},
                                      {"spr_virus3_1", "spr_virus3_2", "spr_virus3_3", "spr_virus3_4"},
                                      {"spr_virus4_1", "spr_virus4_2", "spr_virus4_3", "spr_virus4_4"},
                                      {"spr_virus5_1", "spr_virus5_2", "spr_virus5_3", "spr_virus5_4"}};
+    const LevelLook& look = look_of(number);
     constexpr Vec middle{160, 147}, places[] = {{52, 155}, {101, 148}, {219, 148}, {268, 155}};
     paint.within({7, 118, 313, 175}, [&] {
-        paint.sprite(tunnels[number - 1], 0, middle.x, middle.y);
+        paint.sprite(look.intro, 0, middle.x, middle.y);
         for (std::size_t i = 0; i < std::size(places); ++i)  // they look at Viriv
             paint.sprite(enemies[number - 1][i], controller->cursor_picture, places[i].x, places[i].y,
                          {.xscale = places[i].x < middle.x ? 1.0 : -1.0});
-        paint.sprite(divers[number - 1], 0, middle.x, middle.y);
+        paint.sprite(look.diver, 0, middle.x, middle.y);
     });
 }
 

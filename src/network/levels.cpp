@@ -1,6 +1,7 @@
 #include "network/levels.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "core/differ.h"
 #include "core/flags.h"
@@ -82,6 +83,11 @@ LevelLook::LevelLook(const Level& of) {
     effect = find("effect" + suffix + "_1");
     constexpr std::uint32_t lights[] = {0xffc880, 0xffa8d8, 0xe8f090, 0x90d8ff, 0x98a8ff, 0xffffff, 0xe0d0d0};
     light = lights[of.number - 1];
+}
+
+const LevelLook& look_of(int network) {
+    static const std::vector<LevelLook> looks(std::begin(levels), std::end(levels));
+    return looks[network - 1];
 }
 
 std::span<const Sprite> shown_with(network::Number network, int text) {

@@ -37,6 +37,7 @@ struct LevelLook {
     std::uint32_t light;  // the colour in which the network speaks
     explicit LevelLook(const Level& of);
 };
+const LevelLook& look_of(int network);
 
 // The duration of a dive, stored in flags. `frames`: all frames of the dive; `rest`: frames since the last full second.
 struct RunTime {
