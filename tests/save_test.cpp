@@ -233,6 +233,28 @@ TEST(Save, ADiskThatGivesNoAnswerHasNoDamagedGames) {
     EXPECT_EQ(apart(without_files), 0);
 }
 
+TEST(Save, SettingsThatCouldNotBeReadStay) {
+    Played driver;
+    settings.music_volume = 0.25;
+    ASSERT_TRUE(save_settings());
+    const std::string before = contents(driver, "osettings.sav");
+    const fs::path file = driver.storage() / "osettings.sav", away = driver.storage() / "away";
+    fs::rename(file, away);
+    fs::create_symlink("osettings.sav", file);  // nobody can follow it
+    settings = start_settings();
+    load_settings();
+    fs::rename(away, file);
+    save_settings();  // as at the end of the game
+    EXPECT_EQ(contents(driver, "osettings.sav"), before);
+    settings.sfx_volume = 0.5;
+    save_settings();
+    EXPECT_NE(contents(driver, "osettings.sav"), before) << "the player has chosen anew";
+    settings = start_settings();
+    save_settings();
+    load_settings();
+    EXPECT_EQ(settings.sfx_volume, 1) << "and has turned it back up";
+}
+
 TEST(Save, AGameThatIsGoneDoesNotBeginAnew) {
     Played driver;
     start_game(2);  // there was one when the player chose it

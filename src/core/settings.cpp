@@ -10,6 +10,7 @@ Settings settings;
 int button_family() { return touch_screen() ? 2 : settings.controls_guide; }
 static constexpr auto file = "osettings.sav", section = "osettings";
 static bool full_screen = false;
+static bool unread = false;  // the file is there, but could not be read
 
 std::string system_language = "en";
 Settings start_settings() {
@@ -25,6 +26,7 @@ static void apply_display() {
 bool full_screen_wanted() { return full_screen; }
 
 bool save_settings() {
+    if (unread && settings == start_settings()) return true;  // nothing was chosen that could replace the player's own
     Ini ini;
     ini.section = section;
     ini.add("controls_guide", settings.controls_guide);
@@ -36,12 +38,15 @@ bool save_settings() {
     ini.add("window_scale", settings.window_scale);
     ini.add("previous_controller", settings.previous_controller);
     const bool saved = storage::write(file, ini);
-    if (saved) log("Options Settings Saved!");
-    return saved;
+    if (!saved) return false;
+    unread = false;
+    log("Options Settings Saved!");
+    return true;
 }
 
 void load_settings() {
     const Ini ini = storage::read(file, section);
+    unread = ini.state == Ini::barred;
     if (ini.state == Ini::missing) return;
     if (ini.state != Ini::fine) return complain("cannot read " + std::string(file) + ": the settings stay as they are");
     const auto choice = [&](const char* key, int last, int otherwise = 0) {

@@ -14,6 +14,7 @@ struct Settings {
     double music_volume = 1, sfx_volume = 1, voice_volume = 1;
     int fullscreen = 0;
     int window_scale = 2, previous_controller = 2;  // kept in the file, but not used
+    bool operator==(const Settings&) const = default;
 };
 extern Settings settings;
 // The row for the player's language, of a table that has one for each.

@@ -198,6 +198,8 @@ static void load_room_names() {
         else if (std::ranges::find(beside, file.extension()) == std::end(beside))
             complain_once(file.string() + " is no room: only maps saved as .tmx are");
     }
+    if (RoomName::count() == 0)
+        mistake([] { return "Orbivane cannot start without " + (files::content() / "rooms").string() + "."; });
 }
 static void load_types(Kind wall) {
     using Column = files::TypeColumn;

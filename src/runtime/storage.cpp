@@ -143,11 +143,12 @@ bool write_all(const fs::path& file, const std::string& text) {
 }
 }
 
-static void flush(const fs::path& what) {
+static bool flush(const fs::path& what) {
     const int it = ::open(what.c_str(), O_RDONLY | O_CLOEXEC);
-    if (it < 0) return;
-    ::fsync(it);
+    if (it < 0) return false;
+    const bool good = ::fsync(it) == 0;
     ::close(it);
+    return good;
 }
 
 // A file is written under this name first. The name has the process id in it, because two programs may save at the same
@@ -170,9 +171,9 @@ static bool set_aside(const std::string& name, const std::string& why) {
     }
     next_call();
     if (!copy.empty() && fs::copy_file(place / name, beside(copy), fs::copy_options::overwrite_existing, error)) {
-        flush(beside(copy));
+        if (!flush(beside(copy))) error = std::make_error_code(std::errc::io_error);
         next_call();
-        fs::rename(beside(copy), copy, error);
+        if (!error) fs::rename(beside(copy), copy, error);
     }
     if (!error) return true;
     complain("cannot keep a copy of " + name + ": " + error.message());
