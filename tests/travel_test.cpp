@@ -199,6 +199,7 @@ TEST(Moon, WhoTakesOffLandsWhereSheWas) {
         run.frames(130);
         run.press("B");
         EXPECT_EQ(run.get("page"), "closed") << "the pause menu stays shut in flight";
+        run.press("UP", 3);
         run.press("A");
         EXPECT_TRUE(run.until("room", town, 130)) << town;
         EXPECT_EQ(heroine->sprite, facing(270)) << "she would step out and turn her back";

@@ -15,7 +15,9 @@
 #include "overworld/suit.h"
 #include "overworld/titles.h"
 #include "overworld/warp.h"
+#include "painting/paint.h"
 #include "runtime/device.h"
+#include "runtime/gestures.h"
 #include "runtime/world.h"
 
 const The<Heroine> heroine = "obj_char_player";
@@ -169,13 +171,15 @@ Vec Heroine::drawn_aside() const {
     return {std::round(door_.x * left), std::round(door_.y * left)};
 }
 void Heroine::draw(Painter& paint) const {
-    if (const Vec aside = drawn_aside(); aside != Vec{}) {
-        constexpr int steps = 7;  // frames for each picture of her walk
-        Heroine she = *this;
-        she.x += aside.x;
-        she.y += aside.y;
-        she.pose(facing(direction({-aside.x, -aside.y})), double((frames_run() - came_in_) / steps % 4), 1);
-        return draw_person(paint, she);
+    if (const Vec aside = drawn_aside(); aside != Vec{}) {  // she stands, so Life would keep her legs still
+        const double way = length(door_), covered = way - length(aside);
+        const bool runs = way > 1.3 * out;
+        const Sprite look = facing(direction({-aside.x, -aside.y}));
+        const SpriteInfo& about = info(look);
+        const int step = static_cast<int>(covered / (runs ? gait::running : gait::walking) * gait::steps) % gait::steps;
+        const int finer =
+            about.gait == Gait::walks ? gait::picture(about.gait, about.frames, {.step = step, .runs = runs}) : -1;
+        return paint.sprite(look, step * about.frames / gait::steps, x + aside.x, y + aside.y, {.finer = finer});
     }
     draw_person(paint, *this);
     if (!game.suit_on) ankle_deep(paint, x, y);

@@ -173,6 +173,7 @@ struct Site : Instance {
             warp({.room = rules->room,
                   .x = rules->x,
                   .y = rules->y,
+                  .facing = Facing::down,  // as they step out
                   .walk_layer = walk_layers::ground,
                   .room_music = true,
                   .banner = Warp::again,
