@@ -63,7 +63,8 @@ void Camera::end_step() {
     else if (covered)
         talked_at_ = nowhere;
     const bool outside = high.y + lowered > room_size().y - view.height, fights = game.mode == Mode::battle;
-    lowered = step_to(lowered, lowers_to(high.y), talking() || outside || covered || fights ? 1 : 0.25);
+    lowers = lowers_to(high.y);
+    lowered = step_to(lowered, lowers, talking() || outside || covered || fights ? 1 : 0.25);
     const Vec corner = lower(high, lowered);
     view.x = corner.x;
     view.y = corner.y;
@@ -89,7 +90,7 @@ void Camera::cut_to(Kind kind) {
     }
 }
 void Camera::arrive() {
-    lowered = 0;
+    lowered = lowers = 0;
     followed_ = {};
 }
 void Camera::follow(Kind kind) {

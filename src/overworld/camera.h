@@ -11,6 +11,7 @@ struct Camera : Instance {
     Handle one;                 // while this instance exists, the camera follows it instead
     bool held = false;          // a scene moves the camera itself
     double lowered = 0;         // px that the view is moved down so that the text box hides no speaker
+    double lowers = 0;          // px towards which `lowered` moves
     double jolt = 0;            // px by which jolt() swings the picture sideways
     int jolted = 0;             // frames since the last jolt()
     double fight = 0;           // how dark the ground behind a battle is, 0 to 1

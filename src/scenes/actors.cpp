@@ -106,8 +106,8 @@ static double hidden_by_talk(double top) {
     };
     int further = best > 0 ? std::min(4, lowest - best) : 0;
     while (further > 0 && cut_heads(best + further) > cut_heads(best)) --further;
-    // It stays where it is if nobody is better seen from there.
-    const double now = camera->lowered;
+    // It stays where it is if nobody is better seen from there. If it was on its way back up, it goes on.
+    const double now = text_box && camera->lowers == 0 ? 0 : camera->lowered;
     const bool as_good = harm(now - further) <= harm(best) && cut_heads(now) <= cut_heads(best + further);
     return as_good ? now : best + further;
 }
