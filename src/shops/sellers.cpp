@@ -65,9 +65,9 @@ struct OneThing : Townsperson {
         };
         paint.sprite("spr_currency", 0, 320, 0);
         constexpr int bytes = 9698, skill_points = 10196, astrotech = 9699;
-        row(bytes, game.bytes, 6, 0x29b4fa);
-        row(skill_points, game.skill_points, 17, 0x624ac5);
-        row(astrotech, game.astrotech, 28, 0xcd5a18);
+        row(bytes, game.bytes, 6, ink::gold);
+        row(skill_points, game.skill_points, 17, ink::red);
+        row(astrotech, game.astrotech, 28, ink::blue);
     }
 };
 Script<> sale(Scene& s) {

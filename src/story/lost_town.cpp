@@ -220,14 +220,15 @@ void her_soul_takes_his_hand() {  // she stands at his side
     necromia->pose("spr_necromia_soul_side");
     necromia->x = him->x + 16;
     necromia->y = him->y - 4;
+    touch_softly(*him, *necromia, "spr_murkslayer_taken_left");
 }
 bool they_have_shot(Scene& s) {
-    constexpr double flies = 24;
+    constexpr double flies = 24, ends = 29.5;  // after that one would see its first picture again
     if (shot->frame >= flies && s.wait++ == 0) {
         sound("snd_lasershot");
         shake();
     }
-    return !shot || (s.wait > 0 && shot->frame < flies);
+    return !shot || (s.wait > 0 && (shot->frame < flies || shot->frame >= ends));
 }
 bool laser_burns(Scene& s) {
     constexpr double hits = 15, burns = 19;

@@ -62,8 +62,7 @@ void light_in_the_window() {
 // clang-format off
 constexpr Cue over_there[] = {{8475, looks_at_the_house}, {8485, light_in_the_window}},
               from_inside[] = {
-                  {8517, [] { appears("spr_note_under_door", 162, 192, depths::lying, 0.1).shows = 4; }},
-                  {8521, shows<Tale::nothing>}};
+                  {8517, [] { appears("spr_note_under_door", 162, 192, depths::lying, 0.1).shows = 4; }}};
 constexpr Row nobody_home[] = {
     once(5, [] { ponder(*heroine); }),
     say(60, "8472 zorar_mug, 8473-8474 viriv_sad, 8475 zorar_mug, 8476-8482 zorar_curious, 8487, 8483 zorar_mug, "

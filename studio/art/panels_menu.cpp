@@ -435,7 +435,7 @@ Picture rest_by_the_fire() {  // the heroine and Viriv, while the game waits
 Picture draw_options(const Sprite& s) {
     const bool title = s.says("titlescreen"), touch = s.says("mobile"), described = s.frame == 1;
     const int step = touch ? 13 : title ? 17 : 15;
-    const bool beside = !touch;  // the last rows have no value, so there is room for something else
+    const bool beside = described || !touch;  // the last rows have no value, so there is room for something else
     Picture p = starry(s);
     panel(p, 18, 4, 284, 172, Ramp::teal);
     // The rows as in src/menus/options.cpp. Touch screens have fewer rows.
@@ -780,9 +780,14 @@ template <int number>
 void item(Picture& p, Ramp) {
     p.paste(cut(item_icon(number), 1, 1, 14, 14), 2, 2);
 }
-void flower(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_867_mondral_camellia"), 5, 1, 14, 14), 2, 2); }
-void duck(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_duck_1"), 9, 1, 14, 14), 2, 2); }
-void viriv(Picture& p, Ramp) { p.paste(cut(sprite_art("spr_viriv_down"), 7, 8, 14, 14), 2, 2); }
+void part_of(Picture& p, std::string_view sprite, int x, int y) {  // its origin is at (x, y) in the icon
+    Picture inside(14, 14);
+    seat(inside, sprite, x, y);
+    p.paste(inside, 2, 2);
+}
+void flower(Picture& p, Ramp) { part_of(p, "spr_867_mondral_camellia", 7, 19); }
+void duck(Picture& p, Ramp) { part_of(p, "spr_duck_1", 3, 16); }
+void viriv(Picture& p, Ramp) { part_of(p, "spr_viriv_down", 6, 20); }
 void question(Picture& p, Ramp) { centred(p, 9, 4, U"?", Face::heading, steel5); }
 
 // The quests' icons, in the order of src/quests/quests.cpp, each in the colour of the town that asks for it.

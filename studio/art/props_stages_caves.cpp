@@ -26,12 +26,15 @@ Picture ammonite(const Sprite& s) {
 }
 
 // What grows in a cave where light falls down a shaft: moss, and in its middle grass, ferns and flowers. They sway.
+// Nothing grows where the heroine has fallen: there lies a ring of dust.
 Picture shaft_garden(const Sprite& s) {
     const double rx = s.width / 2.0, ry = s.height / 2.0;
+    constexpr Point fell{104, 26};
     const auto green = [&](double x, double y) {  // above 0 on moss
         const double u = (x - rx) / rx, v = (y - ry) / ry;
+        const double bare = std::max(0.0, 1.4 - std::hypot((x - fell.x) / 30, (y - fell.y) / 18));
         return 0.72 - std::hypot(u, v) + 0.13 * maths::sin(x * 0.11 + y * 0.05) +
-               0.1 * maths::sin(y * 0.19 - x * 0.07) + 0.07 * maths::sin(x * 0.31 + y * 0.27);
+               0.1 * maths::sin(y * 0.19 - x * 0.07) + 0.07 * maths::sin(x * 0.31 + y * 0.27) - 2.5 * bare;
     };
     Picture p = painted(s, [&](int x, int y) {
         const double lush = green(x, y);
