@@ -13,6 +13,7 @@
 #include "overworld/hearts.h"
 #include "overworld/heroine.h"
 #include "painting/frame.h"
+#include "painting/life.h"
 #include "painting/paint.h"
 #include "runtime/device.h"
 #include "runtime/room.h"
@@ -639,4 +640,32 @@ TEST(SavedGames, LieOverTheDark) {
     EXPECT_FALSE(lit());
     runner->saves.open(SlotScreen::save);
     EXPECT_TRUE(lit());
+}
+
+TEST(Moves, WhoTouchSomebodyAreSeenAsOneUntilTheSceneMovesOneOfThem) {
+    Stage stage;
+    Instance &one = *create("obj_npc_dereze_cutscene_left", 0, 0),
+             &other = *create("obj_npc_zorar_cutscene_left", 12, 0);
+    show({one.kind(), other.kind()});
+    const auto together = [&] {
+        run_frame();
+        const bool both = life(one).touch().share > 0;
+        EXPECT_EQ(life(other).touch().share > 0, both) << "else one of them is not seen at all";
+        return both;
+    };
+    constexpr Sprite as_one = "spr_dereze_holds_zorar";
+    touch(one, other, as_one);
+    EXPECT_TRUE(together());
+    turn(other, Facing::up);
+    EXPECT_FALSE(together());
+    touch_softly(one, other, as_one);
+    EXPECT_TRUE(together());
+    hide({one.kind()});
+    EXPECT_FALSE(together());
+    show({one.kind()});
+    SpriteInfo& about = const_cast<SpriteInfo&>(info(other.sprite));
+    about.own = true;
+    touch(one, other, as_one);
+    about.own = false;
+    EXPECT_FALSE(together()) << "an owner's picture stands alone";
 }

@@ -41,7 +41,13 @@ static bool upright(const Instance& it) {
 }
 void draw_person(Painter& paint, const Instance& one, double lifted) {
     const Acting& acts = acting(one);
+    const Touch& touch = life(one).touch();
     Instance it = one;
+    if (touch.as_one)
+        paint.sprite(touch.as_one, it.frame + breathes_in(one), it.x, it.y,
+                     {.alpha = it.alpha * std::min(2 * touch.share, 1.0), .tint = it.tint});
+    if (touch.share == 1) return;
+    it.alpha *= std::min(2 - 2 * touch.share, 1.0);
     it.sprite = life(one).sprite(one.sprite);
     it.x += acts.moved().x;
     lifted -= acts.moved().y;

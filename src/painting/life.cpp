@@ -218,6 +218,11 @@ void Life::follow(const Instance& it, const Instance* passer, const Spoken& said
     picture_ = -1;
     seen_ = {};
     acting_.follow(it, said);
+    const Instance* other = touch_.other.get();
+    if (other && it.visible && other->visible && it.sprite == touch_.own && other->sprite == touch_.others)
+        touch_.share = step_to(touch_.share, 1, 0.05);
+    else
+        touch_ = {};
     if (own_ != it.sprite) {
         own_ = it.sprite;
         own_side_ = shows_people(gait) ? sides_of(own_).own : -1;
@@ -291,8 +296,10 @@ int finer_picture(const Instance& it) {
     const int which = it.placed() ? it.placed()->sibling : 0;
     return (which - 1) * about.frames + frame_of(it);
 }
+bool Life::carried() const { return touch_.share == 1 && !touch_.as_one && info(own_).gait == Gait::floats; }
 void Life::looks_away(const Instance& it) { away_ = sides_of(it.sprite).own; }
 void looks_away(const Instance& it) { life_of(it).looks_away(it); }
+void touches(const Instance& it, const Touch& how) { life_of(it).touches(how); }
 void people_live() {
     calm_down();
     const Instance* passer = hooks.visitor ? first(hooks.visitor) : nullptr;

@@ -2,10 +2,17 @@
 #include <optional>
 
 #include "painting/acting.h"
-#include "runtime/names.h"
+#include "runtime/instance.h"
 
-struct Instance;
 struct SpriteInfo;
+
+// Two people who touch each other are painted as one picture, until the game gives one of them another one.
+struct Touch {
+    Handle other;
+    Sprite own, others;  // how the game shows both
+    Sprite as_one;       // none: the picture that shows both belongs to the other
+    double share = 0;    // how much of it one sees, from 0 to 1
+};
 
 // Chooses the picture in which a person is painted, frame by frame: steps that fit the way, a blink, a glance at the
 // heroine who passes by or at who speaks, a head that turns before the body, the gestures of a talk (acting.h). It is
@@ -18,6 +25,9 @@ class Life {
     Sprite sprite(Sprite own) const { return seen_ && own == own_ ? seen_ : own; }
     bool moved_lately() const;
     void looks_away(const Instance& it);
+    void touches(const Touch& how) { touch_ = how; }
+    const Touch& touch() const { return touch_; }
+    bool carried() const;  // somebody who floats is in another's arms, and has no shadow of her own
     const Acting& acting() const { return acting_; }
 
   private:
@@ -48,12 +58,14 @@ class Life {
     // Stance and work.
     int rests_ = 2, rested_ = 0;        // how far his own stance has come, from 0 to 2, and for how many frames
     int undisturbed_ = 0, stroke_ = 0;  // for how many frames nobody has kept him from work; gait::Shown::stroke
+    Touch touch_;
     Acting acting_;
 };
 
 const Life& life(const Instance& it);  // of somebody in the room
 void people_live();                    // all of them, in each frame
-void looks_away(const Instance& it);   // until the game turns `it` to another side, it looks at nobody who speaks
+void touches(const Instance& it, const Touch& how);
+void looks_away(const Instance& it);  // until the game turns `it` to another side, it looks at nobody who speaks
 // The picture after the frames that shows a person, or a thing that has siblings; below 0: the frame itself.
 int finer_picture(const Instance& it);
 inline const Acting& acting(const Instance& it) { return life(it).acting(); }

@@ -146,16 +146,23 @@ static void long_shadow(Painter& paint, double x, double y) {
     const double frame = std::clamp(straight_down + (x - lane->x) / leans_every, 0.0, 2 * straight_down);
     paint.sprite("spr_sunset_shadow", std::round(frame), x, y, {.alpha = lane->alpha});
 }
+void Actor::draw_shadow(Painter& paint) const {
+    static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
+    const int above = rules ? rules->above : 0;
+    if ((rules && !rules->shadow) || (above && std::ranges::count(above_ground, sprite)) || life(*this).carried())
+        return;
+    long_shadow(paint, x, y);
+    paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
+}
 void Actor::draw(Painter& paint) const {
     if (group.draw(paint, *this)) return;
-    static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
     if (rules && rules->floats)
         paint.sprite("spr_shadow_float", viriv_follower->shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
-    const int above = rules ? rules->above : 0;
-    if ((!rules || rules->shadow) && !(above && std::ranges::count(above_ground, sprite))) {
-        long_shadow(paint, x, y);
-        paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
-    }
+    // The shadows of two who touch each other both lie below the picture that shows them.
+    const Touch& touch = life(*this).touch();
+    const Actor* const other = touch.other.as<Actor>();
+    if (!other || touch.as_one) draw_shadow(paint);
+    if (other && touch.as_one) other->draw_shadow(paint);
     if (rules && !rules->scaled) {
         Instance plain = *this;
         plain.xscale = plain.yscale = plain.alpha = 1;

@@ -46,6 +46,7 @@ struct Actor : Figure {
     void animation_end() override;
     void late() override { group.follow(*this); }
     void draw(Painter&) const override;
+    void draw_shadow(Painter&) const;
 };
 struct Actors {
     Actors(std::span<const ActorRow> rows, std::span<const Habit> habits = {}, TypeRow own = row<Actor>({}),

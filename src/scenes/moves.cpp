@@ -65,6 +65,13 @@ void turn_away(Instance& who, Facing way) {
     turn(who, way);
     looks_away(who);
 }
+static void touch(Instance& one, Instance& other, Sprite as_one, double share) {
+    if ((info(one.sprite).own || info(other.sprite).own) && !info(as_one).own) return;
+    touches(one, {other, one.sprite, other.sprite, as_one, share});
+    touches(other, {one, other.sprite, one.sprite, {}, share});
+}
+void touch(Instance& one, Instance& other, Sprite as_one) { touch(one, other, as_one, 1); }
+void touch_softly(Instance& one, Instance& other, Sprite as_one) { touch(one, other, as_one, 0); }
 void stand(Instance& who, Facing way) {
     who.frame = who.rate = 0;
     turn(who, way);

@@ -257,6 +257,8 @@ void pose_rivals(std::array<Sprite, 3> normal, std::array<Sprite, 3> higher, dou
     zivu->pose(looks[2], 0, rate);
 }
 
+constexpr The<> full = "obj_viriv_beach_scene_6";
+constexpr ::Cue home[] = {{10607, [] { touch(*her, *full, "spr_zorar_carries_viriv"); }}};
 // clang-format off
 constexpr Row the_match[] = {
     once(10, [] {
@@ -324,7 +326,7 @@ constexpr Row the_match[] = {
 const Scenes here{{scenes::call_from_the_beach, call_from_the_beach},
                   {scenes::day_at_the_beach, day_at_the_beach},
                   {scenes::ride_on_the_waves, ride_on_the_waves},
-                  {scenes::the_match, the_match}};
+                  {scenes::the_match, the_match, home}};
 
 struct WipeBar : Instance {
     void start() override {

@@ -272,17 +272,21 @@ void she_lies_there() {
     viriv_follower->y = heroine->y - 18;
     turn(*viriv_follower, Facing::down);
 }
-// Viriv hovers right above the heroine, and makes room for her head.
+// Viriv hovers right above the heroine, makes room for her head, and flies into her arms as soon as she sits.
+constexpr Vec above_her{0, -36}, in_her_arms{11, -4};
+void viriv_flies(Vec there) {
+    constexpr double darts = 5;
+    viriv_follower->x = step_to(viriv_follower->x, heroine->x + there.x, darts);
+    viriv_follower->y = step_to(viriv_follower->y, heroine->y + there.y, darts);
+}
 bool she_gets_up() {
-    constexpr double in_front_of_her = 36, startled = 3;
-    viriv_follower->y = step_to(viriv_follower->y, heroine->y - in_front_of_her, startled);
+    constexpr double sits = 14;
+    viriv_flies(heroine->frame < sits ? above_her : in_her_arms);
     return heroine->frame >= 20;
 }
 bool both_walk_down() {
-    if (exists("obj_exclamation")) return false;
-    const double before = heroine->y;
-    const bool there = walk_down(*heroine, 286, 1.5);
-    if (viriv_follower) viriv_follower->y += heroine->y - before;
+    const bool there = !exists("obj_exclamation") && walk_down(*heroine, 286, 1.5);
+    viriv_flies(above_her);
     return there;
 }
 void back_in_the_caverns(Scene& s) {
@@ -355,7 +359,10 @@ constexpr Row script[] = {
     once(680, fall_out_of_it),
     hold(800, she_lands, she_lies_there),
     once(900, [] { exclaim_high(*viriv_follower); heroine->rate = 1; }),
-    hold(945, she_gets_up, [] { heroine->pose("spr_zorar_up", 0, 0); }),
+    hold(945, she_gets_up, [] {
+        heroine->pose("spr_zorar_up", 0, 0);
+        touch(*heroine, *viriv_follower, "spr_zorar_hugs_viriv");
+    }),
     say(950, "1497 zorar_cry_viriv_cry, 1498 zorar_happy, 1499-1500 viriv_cry, 1501 zorar_cry, 1502 viriv_mad"),
     once(955, [] { turn(*heroine, Facing::down); bubble(*heroine, "obj_exclamation", {-16, -34}); }),  // not over Viriv
     hold(975, both_walk_down),

@@ -190,6 +190,7 @@ constexpr Cue on_deck[] = {{6404, napkin<0>},
                            {6417, shows<Tale::nothing>},
                            {6429, napkin<10>},
                            {6430, shows<Tale::nothing>},
+                           {6440, [] { turn(*dereze, Facing::left); }},  // he lets her go
                            {6468, all_look_at_a_screw},
                            {6469, all_look_at_them}};
 bool card(double shown) {
@@ -429,6 +430,7 @@ const Scenes here{{scenes::in_the_station, in_the_station, on_deck}, {scenes::th
 constexpr ActorRow cast[] = {{.kind = "obj_kiss", .shadow = false, .rate = 1}};
 constexpr Habit habits[] = {{"obj_kiss", "spr_kiss", {}, 0, [](Instance& it) {
                                  show(both);
+                                 touch(*dereze, *zorar, "spr_dereze_holds_zorar");
                                  go_on();
                                  destroy(it);
                              }}};

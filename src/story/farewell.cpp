@@ -257,11 +257,17 @@ constexpr Row the_farewell[] = {
     say(769, "7050 viriv_shook, 7051-7052 dizi_mug, 7053-7054 viriv_cry, 7055 dizi_mug"),
     once(774, she_fades),
     say(819, "7011 viruzo_worried2, 7012-7013 dizi_sad, 7014 zorar_cry, 7015 dizi_sad, 7016 dizi_teary"),
-    once(824, [] { ponder(*dizi); music("mus_heartfelt_calm"); }),
+    once(824, [] { ponder(*dizi); music("mus_heartfelt_calm"); touch_softly(*dizi, *zorar, "spr_dizi_holds_down"); }),
     say(864, "7000-7001 dizi_teary, 7058 zorar_sad, 7059-7064 dizi_teary, 7065 zorar_mug, 7066 zorar_yell"),
-    once(869, [] { dizi->sprite = "spr_dizi_fade_right"; }),
+    once(869, [] {
+        dizi->sprite = "spr_dizi_fade_right";
+        touch(*dizi, *zorar, "spr_dizi_holds_right");
+    }),
     say(874, "7067 viruzo_worried, 7068-7069 dizi_teary, 7070-7071 viruzo_worried2, 7073 dizi_mug"),
-    once(879, [] { dizi->sprite = "spr_dizi_fade_down"; }),
+    once(879, [] {
+        dizi->sprite = "spr_dizi_fade_down";
+        touch(*dizi, *zorar, "spr_dizi_holds_down");
+    }),
     say(884, "7074 dizi_teary"),
     once(889, [] { silence(); sound("snd_whitelight"); }),
     hold(894, she_is_gone, her_core_stays),

@@ -290,6 +290,7 @@ constexpr Kind his_cake = "obj_last_slice";  // the piece that he left behind
 constexpr Cue all_are_called[] = {
     {10917, the_table},
     {10897, the_table},
+    {10909, [] { touch_softly(*him, *necromia, "spr_murkslayer_taken_down"); }},
     {10919, the_table},
     {10970, shows<1>},  // her name: at once the soup is warm
     {10999, [] { create(his_cake, 623, 321, -321)->pose("spr_980_cheesecake_bar", 0, 0); }},
@@ -412,6 +413,7 @@ constexpr Row the_mask_speaks[] = {
         him->y = heroine->y;
         turn(*heroine, Facing::right);
         turn(*viriv_follower, Facing::right);
+        touch(*heroine, *him, "spr_zorar_takes_his_hand");
     }),
     hold(1070, [] { return whitened(0, 0.01); }, alarm_both),
     say(1130, "10922 zorar_cry, 10923 viriv_cry"),

@@ -401,10 +401,16 @@ void they_come_for_the_list() {
             one->xscale = -side;
         }
 }
-constexpr Cue one_name[] = {{6808, [] {
+void she_reaches_for_him() {
+    if (!info(zorar->sprite).own) zorar->sprite = "spr_zorar_reaches_up";
+}
+constexpr Cue one_name[] = {{6808,
+                             [] {
                                  lights_out();
                                  night_ends();
-                             }}};
+                             }},
+                            {6810, she_reaches_for_him},
+                            {6811, [] { zorar->sprite = "spr_zorar_gunpose_up"; }}};
 // clang-format off
 constexpr Row the_general_falls[] = {
     once(5, fall_silent),

@@ -1747,3 +1747,12 @@ Picture figure(const Person& who, const Stance& stance, int width, int height, i
     result.paste(figure(who, stance), x - 20, y - 34);
     return result;
 }
+
+Picture leaning(const Picture& p, int feet, int forward) {
+    Picture result(p.width, p.height);
+    for (int y = 0; y < p.height; ++y)
+        for (int x = 0; x < p.width; ++x)
+            if (const Colour c = p.at(x, y))
+                result.dot(x + std::clamp((feet - y) * forward / 24, std::min(0, forward), std::max(0, forward)), y, c);
+    return result;
+}

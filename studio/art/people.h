@@ -125,3 +125,5 @@ void lives(Stance&, const gait::Shown&);
 Picture figure(const Person&, const Stance&);
 // The same in a picture of this size, with the feet at (x, y).
 Picture figure(const Person&, const Stance&, int width, int height, int x, int y);
+// A picture of a person who leans forward: the feet stay where they are, the head moves by `forward` pixels.
+Picture leaning(const Picture&, int feet, int forward);

@@ -62,22 +62,6 @@ Picture waves(const Sprite& s) {
     return p;
 }
 
-// Zorar and Dereze kiss: she stands on tiptoe, and a heart rises.
-Picture kiss(const Sprite& s) {
-    Picture p(s.width, s.height);
-    const double t = s.phase();
-    const bool near = t > 0.2 && t < 0.9;
-    const int apart = near ? 11 : 12;
-    place(p, s, figure(person("dereze"), {.facing = Facing::right, .eyes_closed = t > 0.4 && t < 0.9}));
-    place(p, s, figure(person("zorar"), {.facing = Facing::left, .eyes_closed = near}), apart, near ? -1 : 0);
-    if (t > 0.35) {
-        const int y = s.y - 30 - int((t - 0.35) * 6);
-        p.rows(s.x + apart / 2 - 3, y, " oo oo\noRrorro\norrrrro\n orrro\n  oro\n   o",
-               {{'o', night1}, {'r', red4}, {'R', red5}});
-    }
-    return p;
-}
-
 // The commander thinks with closed eyes, then looks up again.
 Picture ponder(const Sprite& s) {
     Picture p(s.width, s.height);
@@ -253,7 +237,6 @@ const Family scenes({{"spr_dereze_ded_beach", lying},
                      {"spr_zivu_jet_cutscene", jet},
                      {"spr_zorarpet_left", pet},
                      {"spr_zorarpet_right", pet},
-                     {"spr_kiss", kiss},
                      {"spr_gals_sitting", table},
                      {"spr_gals_sitting_nozorar", table},
                      {"spr_interact_fallen_soldiers*", fallen_soldiers},

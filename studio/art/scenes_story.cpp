@@ -13,15 +13,6 @@ namespace {
 Picture stands(const Sprite& s, const char* who, const Stance& stance) {
     return figure(person(who), stance, s.width, s.height, s.x, s.y);
 }
-// A picture of a person who leans forward: the feet stay where they are, the head moves by `forward` pixels.
-Picture leaning(const Picture& p, int feet, int forward) {
-    Picture result(p.width, p.height);
-    for (int y = 0; y < p.height; ++y)
-        for (int x = 0; x < p.width; ++x)
-            if (const Colour c = p.at(x, y))
-                result.dot(x + std::clamp((feet - y) * forward / 24, std::min(0, forward), std::max(0, forward)), y, c);
-    return result;
-}
 
 // ---- The fall of the station ----
 Picture moon_below(const Sprite& s) {  // the curved ground of the moon, with the violet domes of Copernicus
@@ -229,7 +220,7 @@ Picture fading(const Sprite& s) {
     Picture& p = d.picture;
 
     const Facing looks = s.says("right") ? Facing::right : Facing::down;
-    const Picture whole = stands(s, "dizi", {.facing = looks, .eyes_closed = s.frame == 17});
+    const Picture whole = stands(s, "dizi", {.facing = looks, .eyes_closed = s.frame == 17 || s.says("eyesclosed")});
     const int hips = s.y - 8, breath = s.frame % 12 < 4;
     Dice dice("farewell");
     const double line = s.y + 2 - (8 - 6 * maths::cos(2 * pi * s.phase()));
@@ -243,6 +234,7 @@ Picture fading(const Sprite& s) {
             else if (luck > 0.72 && gone < 2.4)
                 p.dot(x, y - int(gone * 2), luck > 0.9 ? steel5 : luck > 0.8 ? gold5 : gold4);
         }
+    if (s.says("sparks")) p = Picture(s.width, s.height);
     for (int i = 0; i < 44; ++i) {  // sparks that rise from the hem of her dress
         const double start = dice.between(0, 1), from = dice.between(-9, 9), drift = dice.between(-1, 1),
                      foot = dice.between(-8, 0);
@@ -495,8 +487,10 @@ Picture pale_woman(const Sprite& s) {  // a woman of light under a crown that is
                            {-10 + sway, -1},
                            {-5, -18 + low}}));
     d.part(inside(flat(steel5)), smooth({{-2, -26 + low}, {1, -26 + low}, {2, -2}, {-4, -2}}));
-    d.part(steel5, limb({{-4, -24 + low, 1.9}, {-9, -19 + low, 1.6}, {-12, -21 + low, 1.4}}) +
-                       limb({{4, -24 + low, 1.9}, {5, -17 + low, 1.6}, {-2, -15 + low, 1.4}}));
+    const Shape free = limb({{-4, -24 + low, 1.9}, {-9, -19 + low, 1.6}, {-12, -21 + low, 1.4}}),
+                holds_his = limb({{-4, -24, 1.9}, {-8, -16, 1.6}, {-11, -8, 1.5}});
+    d.part(steel5,
+           (beaten ? free : holds_his) + limb({{4, -24 + low, 1.9}, {5, -17 + low, 1.6}, {-2, -15 + low, 1.4}}));
     d.part(steel5, ellipse(x - 1, -33 + low, 6, 6.4));
     d.part(steel4, smooth({{x - 6, -34 + low},
                            {x - 4, -40 + low},
