@@ -18,6 +18,7 @@
 #include "runtime/maths.h"
 #include "runtime/room.h"
 #include "runtime/world.h"
+#include "scenes/moves.h"
 #include "travel/world_map.h"
 
 // The places on the moon where the pod can land.
@@ -160,6 +161,7 @@ struct Site : Instance {
     void land() {
         camera->follow("obj_char_player");
         heroine->posing = false;
+        turn(us, Facing::down);  // the keys that steer the pod have turned her, too
         if (summoned(*rules)) {
             warp({.room = office,
                   .x = 184,
@@ -173,7 +175,6 @@ struct Site : Instance {
             warp({.room = rules->room,
                   .x = rules->x,
                   .y = rules->y,
-                  .facing = Facing::down,  // as they step out
                   .walk_layer = walk_layers::ground,
                   .room_music = true,
                   .banner = Warp::again,

@@ -114,6 +114,7 @@ Script<> take_off(Scene& s) {
     if (answer == 1)
         co_await hold([&] {
             if (!covered(s, 1)) return false;
+            turn(us, Facing::down);  // as they step out again
             if (game.story == story::heading_home) game.story = story::home_again;
             if (game.story == story::pod_repaired)  // an enemy ship waits for the party in the sky
                 warp({.room = "rm_45_sky_battle", .x = 160, .y = 90, .hidden = true});
