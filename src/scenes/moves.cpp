@@ -72,6 +72,10 @@ static void touch(Instance& one, Instance& other, Sprite as_one, double share) {
 }
 void touch(Instance& one, Instance& other, Sprite as_one) { touch(one, other, as_one, 1); }
 void touch_softly(Instance& one, Instance& other, Sprite as_one) { touch(one, other, as_one, 0); }
+void lets_go(Instance& one, Instance& other) {
+    touches(one, {});
+    touches(other, {});
+}
 void stand(Instance& who, Facing way) {
     who.frame = who.rate = 0;
     turn(who, way);

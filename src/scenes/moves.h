@@ -23,6 +23,7 @@ void turn_away(Instance& who, Facing way);  // he does not look at who speaks ei
 // somebody touches is seen as always, and so is everybody of whom the game's owner has a picture.
 void touch(Instance& one, Instance& other, Sprite as_one);
 void touch_softly(Instance& one, Instance& other, Sprite as_one);  // ghosts do: the picture comes slowly
+void lets_go(Instance& one, Instance& other);                      // both are seen as they stand
 void stand(Instance& who, Facing way = Facing::as_before);         // stops the animation on its first frame
 
 // ---- moves that a scene calls on every frame: each call is one step; true once the goal is reached

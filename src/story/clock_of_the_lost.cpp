@@ -273,9 +273,9 @@ void she_lies_there() {
     turn(*viriv_follower, Facing::down);
 }
 // Viriv hovers right above the heroine, makes room for her head, and flies into her arms as soon as she sits.
-constexpr Vec above_her{0, -36}, in_her_arms{11, -4};
+constexpr Vec above_her{0, -36}, in_her_arms{16, 1};
 void viriv_flies(Vec there) {
-    constexpr double darts = 5;
+    constexpr double darts = 6;
     viriv_follower->x = step_to(viriv_follower->x, heroine->x + there.x, darts);
     viriv_follower->y = step_to(viriv_follower->y, heroine->y + there.y, darts);
 }

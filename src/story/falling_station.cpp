@@ -190,7 +190,7 @@ constexpr Cue on_deck[] = {{6404, napkin<0>},
                            {6417, shows<Tale::nothing>},
                            {6429, napkin<10>},
                            {6430, shows<Tale::nothing>},
-                           {6440, [] { turn(*dereze, Facing::left); }},  // he lets her go
+                           {6440, [] { lets_go(*dereze, *zorar); }},
                            {6468, all_look_at_a_screw},
                            {6469, all_look_at_them}};
 bool card(double shown) {

@@ -223,7 +223,9 @@ void her_soul_takes_his_hand() {  // she stands at his side
     touch_softly(*him, *necromia, "spr_murkslayer_taken_left");
 }
 bool they_have_shot(Scene& s) {
-    constexpr double flies = 24, ends = 29.5;  // after that one would see its first picture again
+    constexpr double flies = 24;
+    const SpriteInfo& look = info(shot->sprite);
+    const double ends = look.frames - look.speed;  // in the next frame one would see its first picture again
     if (shot->frame >= flies && s.wait++ == 0) {
         sound("snd_lasershot");
         shake();

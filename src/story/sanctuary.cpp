@@ -402,7 +402,8 @@ void they_come_for_the_list() {
         }
 }
 void she_reaches_for_him() {
-    if (!info(zorar->sprite).own) zorar->sprite = "spr_zorar_reaches_up";
+    constexpr Sprite reaches = "spr_zorar_reaches_up";
+    if (!info(zorar->sprite).own || info(reaches).own) zorar->sprite = reaches;
 }
 constexpr Cue one_name[] = {{6808,
                              [] {

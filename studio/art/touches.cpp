@@ -133,6 +133,8 @@ Picture taken(const Sprite& s) {
     arm(p, s, he, {-6, -11}, {-9, -11}, {-12, -14});
     p = breathing(s, p);
     Drawing d = s.drawing();
+    // Her own picture goes on showing her other arm. The wide end of this sleeve hangs before it.
+    d.part(night2, polygon({{-11, -46}, {-17, -47}, {-23, -34}, {-22, -18}, {-15, -16}, {-12, -34}}));
     d.part(steel5, limb({{-13, -40, 1.3}, {-14, -30, 1.1}, {-12, -20, 1.4}}));
     for (const double finger : {-13.6, -9.4}) d.part(steel5, limb({{-12, -20, 0.8}, {finger, -14.5, 0.7}}));
     d.part(night3, polygon({{-6, -55}, {-10, -56}, {-14, -48}, {-18, -34}, {-9, -34}, {-7, -46}}));
