@@ -46,7 +46,7 @@ bool save_settings() {
 
 void load_settings() {
     const Ini ini = storage::read(file, section);
-    unread = ini.state == Ini::barred;
+    unread = ini.state == Ini::barred && settings == start_settings();
     if (ini.state == Ini::missing) return;
     if (ini.state != Ini::fine) return complain("cannot read " + std::string(file) + ": the settings stay as they are");
     const auto choice = [&](const char* key, int last, int otherwise = 0) {

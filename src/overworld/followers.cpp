@@ -297,7 +297,7 @@ Vec Follower::drawn_aside() const { return behind_her() ? heroine->drawn_aside()
 void Follower::draw(Painter& paint) const {
     if (dereze() && game.suit_on) return;
     if (behind_her()) return;  // else ears and hair would show around the heroine's head
-    if (life(*this).carried()) return;
+    if (life(*this).in_arms()) return;
     if (!dereze())
         paint.sprite("spr_shadow_float", shadow_frame, x, y, {.xscale = xscale, .alpha = alpha});
     else if (sprite != "spr_dereze_ded_beach")

@@ -296,7 +296,7 @@ int finer_picture(const Instance& it) {
     const int which = it.placed() ? it.placed()->sibling : 0;
     return (which - 1) * about.frames + frame_of(it);
 }
-bool Life::carried() const { return touch_.share == 1 && !touch_.as_one && info(own_).gait == Gait::floats; }
+bool Life::in_arms() const { return touch_.share == 1 && !touch_.as_one && info(own_).gait == Gait::floats; }
 void Life::looks_away(const Instance& it) { away_ = sides_of(it.sprite).own; }
 void looks_away(const Instance& it) { life_of(it).looks_away(it); }
 void touches(const Instance& it, const Touch& how) { life_of(it).touches(how); }

@@ -27,7 +27,7 @@ class Life {
     void looks_away(const Instance& it);
     void touches(const Touch& how) { touch_ = how; }
     const Touch& touch() const { return touch_; }
-    bool carried() const;  // somebody who floats is in another's arms, and has no shadow of her own
+    bool in_arms() const;  // somebody who floats is in another's arms, and has no shadow of her own
     const Acting& acting() const { return acting_; }
 
   private:

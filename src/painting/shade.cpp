@@ -27,7 +27,7 @@ void ShadeMap::make(const Light& light, const Map& room, const std::vector<const
     std::erase_if(sources, [&](const Source& one) { return !counts(one.place.x, one.place.y); });
     for (const Instance* it : there) {
         const bool stands = info(it->sprite).stands && it->alpha == 1 && it->xscale != 0;
-        if (!stands || !counts(it->x, it->y) || std::ranges::count(light.shadowless, it) || life(*it).carried())
+        if (!stands || !counts(it->x, it->y) || std::ranges::count(light.shadowless, it) || life(*it).in_arms())
             continue;
         const Vec foot = Vec{it->x, it->y} + it->drawn_aside();
         Vec fall = light.shadows > 0 ? from_sun : indoors;

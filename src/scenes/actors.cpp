@@ -149,7 +149,7 @@ static void long_shadow(Painter& paint, double x, double y) {
 void Actor::draw_shadow(Painter& paint) const {
     static constexpr Sprite above_ground[] = {"spr_dereze_gear_up", "spr_phase_mode_transform", "spr_phase_mode_idle"};
     const int above = rules ? rules->above : 0;
-    if ((rules && !rules->shadow) || (above && std::ranges::count(above_ground, sprite)) || life(*this).carried())
+    if ((rules && !rules->shadow) || (above && std::ranges::count(above_ground, sprite)) || life(*this).in_arms())
         return;
     long_shadow(paint, x, y);
     paint.sprite("spr_npc_shadow", 0, x - 1, y - above, {.xscale = rules && rules->scaled ? xscale : 1});
