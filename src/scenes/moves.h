@@ -19,7 +19,7 @@ void turn(Instance& who, Facing way);
 void turn(std::initializer_list<Kind> whom, Facing way);
 void turn_to(Instance& who, const Instance& other);
 void turn_away(Instance& who, Facing way);  // he does not look at who speaks either, until he is turned again
-// Both are seen as one picture, at the feet of `one`, until the scene gives one of them another picture. A beast whom
+// Both are seen as one picture, at the feet of `one`, until the scene gives one of them another picture. An enemy whom
 // somebody touches is seen as always, and so is everybody of whom the game's owner has a picture.
 void touch(Instance& one, Instance& other, Sprite as_one);
 void touch_softly(Instance& one, Instance& other, Sprite as_one);  // ghosts do: the picture comes slowly
