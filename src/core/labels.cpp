@@ -90,7 +90,7 @@ void prompt(Painter& paint, int plate, Button button, std::string_view words, do
 }
 void foot_prompt(Painter& paint, double high, Button button, int id, std::uint32_t colour) {
     foot_bar(paint, high, id, colour);
-    glyph(paint, button, 146 - label_width(id) / 2, 170);
+    glyph(paint, button, std::round(146 - label_width(id) / 2), 170);
 }
 void foot_bar(Painter& paint, double high, int id, std::uint32_t colour) {
     paint.sprite("spr_banner_bar", 0, 160, 174, {.yscale = high, .alpha = 0.8});
