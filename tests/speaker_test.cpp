@@ -172,7 +172,7 @@ TEST_F(Recordings, WaitWhileTheSpeakerRests) {
         std::this_thread::sleep_for(1100ms);  // it looks for a device once a second
         EXPECT_EQ(out.listen(800), 0);
         rest_speaker(false);
-        EXPECT_NEAR(out.first_heard(), level, 250);  // it rises by 340 a second; a busy machine may lose half of one
+        EXPECT_NEAR(out.first_heard(), level, level * 0.05);
         forget_sounds();
         for (int i = 0; i < 1000 && out.listen(800) > 5; ++i) std::this_thread::sleep_for(10ms);
     }

@@ -128,10 +128,11 @@ class Speaker::Stream {
         alDeleteSources(1, &source_);
         source_ = 0;
     }
-    void wait() {  // called all the time while the speaker rests; else a sound without a loop would go on unheard
+    // Called all the time. While the speaker rests, a sound stands still; else one without a loop would go on unheard.
+    void rest(bool on) {
         const Clock::time_point now = Clock::now();
-        silent_place_ = place_at(now);
-        silent_since_ = now;
+        if (on) silent_place_ = place_at(now);
+        silent_since_ = on ? never : std::min(silent_since_, now);
     }
     bool go_on(ALCdevice* device) {  // false when the sound has ended
         const Clock::time_point now = Clock::now();
@@ -273,8 +274,7 @@ void Speaker::Work::run() {
         if (device && (silent || !connected(device))) close();
         if (!device && !silent) look_for_output();
         for (const Order& order : now) obey(order);
-        if (silent)
-            for (const auto& [id, stream] : streams) stream->wait();
+        for (const auto& [id, stream] : streams) stream->rest(silent);
         std::erase_if(streams, [this](const auto& one) { return !one.second->go_on(device); });
         lock.lock();
         wake.wait_for(lock, 100ms, [this] { return quit || !orders.empty(); });
